@@ -1,0 +1,3 @@
+import './answers/system'
+
+export { serve } from './server'

@@ -1,0 +1,146 @@
+import { post, type Ids, type Json, type NoFields, type Paging } from './endpoint'
+import type {
+  ContactInput, Customer, CustomerInvoice, CustomerRow, Relationship, Transport,
+} from './records/customer'
+import type { CategoryNode } from './records/product'
+
+// Customers
+export const customerDetail = post<{ id: number }, Customer>('/mobile/customer/customerDetail')
+/** Answers the next free number. */
+export const getCNumber = post<NoFields, string>('/mobile/customer/getCNumber')
+export const addCustomer = post<CustomerInput | QuickCustomer, Customer>('/mobile/customer/addCustomer')
+export const editCustomer = post<CustomerEdit>('/mobile/customer/editCustomer')
+export const listCustomer = post<CustomerSearch, CustomerRow[]>('/emp/customer/listCustomer')
+export const deleteCustomer = post<{ deleteIds: Ids | number }>('/mobile/customer/deleteCustomer')
+export const setCustomerValid = post<{ ids: Ids | number; valid: 0 | 1 }>('/mobile/customer/setCustomerValid')
+/** Answers 0 when no customer has the name. */
+export const isExistCustName = post<{ name: string; id: number }, number>('/emp/customer/isExistCustName')
+export const setCustomerCtimes = post<{ id: number; ctimes: number }>('/emp/customer/setCustomerCtimes')
+/** Takes the ids of the sharings, not of the employees. */
+export const removeEmployeeCustomer = post<{ ids: Ids }>('/emp/customer/removeEmployeeCustomer')
+export const editCustomerInvoice = post<CustomerInvoice & { id: number }>('/mobile/customer/editCustomerInvoice')
+export const addCustomerPrice = post<{ data: Json<CustomerPrice[]> }>('/emp/customer/addCustomerPrice')
+
+// The contacts of a customer who is signed in
+export const addCustomerAddress = post<ContactInput & { cid: number }>('/mobile/customer/addCustomerAddress')
+export const editCustomerAddress = post<ContactInput>('/mobile/customer/editCustomerAddress')
+export const deleteCustomerAddress = post<{ id: number }>('/mobile/customer/deleteCustomerAddress')
+
+// Relations between customers
+export const addRelationship = post<Relationship>('/emp/customer/addRelationship')
+export const deleteRelationship = post<{ id: number }>('/emp/customer/deleteRelationship')
+
+// Categories and levels
+export const getCustomerClassify = post<NoFields, CategoryNode[]>('/mobile/customer/getCustomerClassify')
+/** `parent` is 0 for the top, -1 when none was chosen. */
+export const addCustomerClassify = post<{ name: string; parent: number }>('/emp/customer/addCustomerClassify')
+export const editCustomerClassify =
+  post<{ id: number; name: string; parent: number }>('/emp/customer/editCustomerClassify')
+export const deleteCustomerClassify = post<{ deleteId: number }>('/emp/customer/deleteCustomerClassify')
+/** The names of the levels in their order. */
+export const getCustomerRanksSetting = post<Partial<Paging>, string[]>('/mobile/customer/getCustomerRanksSetting')
+/** Takes the names joined by ","; a note may follow a name behind "$c$". */
+export const setCustomerRanksSetting = post<{ ranks: string }>('/emp/customer/setCustomerRanksSetting')
+
+// Freight carriers
+export const listTransport = post<TransportSearch, Transport[]>('/mobile/customer/listTransport')
+export const transportDetail = post<{ id: number }, Transport>('/emp/customer/transportDetail')
+export const addTransport = post<TransportInput>('/emp/customer/addTransport')
+export const editTransport = post<TransportInput & { id: number }>('/emp/customer/editTransport')
+export const deleteTransport = post<{ deleteId: number }>('/emp/customer/deleteTransport')
+
+/** The whole form of a customer. */
+export interface CustomerInput extends CustomerInvoice, Pick<
+  Customer,
+  'cnumber' | 'cname' | 'phone' | 'rank' | 'start' | 'end' | 'beginBill' | 'username' | 'valid' | 'remark' | 'protect'
+  | 'state' | 'hangye' | 'laiyuan' | 'youxiang' | 'wangzhi' | 'discount' | 'sendLimit'
+> {
+  category: number | ''
+  /** The category's own name. */
+  typeName: string
+  /** `start` and `end` joined by ",". */
+  signdate: string
+  /** The company and the name of whoever creates the customer. */
+  company: string
+  saleName: string
+  /** The first password of a new customer, else empty. */
+  password: string
+  contacts: Json<ContactInput[]>
+  /** Empty without relations. */
+  relationship: Json<Relationship[]>
+  self: 0 | 1 | '0' | '1'
+  /** The employees whom a private customer is shared with. */
+  showEmp: Ids
+}
+
+export interface CustomerEdit extends CustomerInput {
+  id: number
+  /** The salesperson; the name goes along only when that one stays. */
+  emp: number
+  empName?: string
+  shareEmp: Ids
+}
+
+/** A customer made on the way, from little more than a name. */
+export interface QuickCustomer extends Pick<Customer, 'cnumber' | 'cname' | 'phone' | 'username' | 'emp'> {
+  valid: 1
+  password: string
+  contacts: Json<ContactInput[]>
+}
+
+/** What a customer pays for a spec. */
+export interface CustomerPrice { pid: number; spid: number; cid: number; price: number }
+
+export interface CustomerSearch extends Partial<Paging> {
+  /** Name, number or phone. */
+  customer?: string
+  cname?: string
+  cnumber?: string
+  phone?: string
+  contactname?: string
+  contactphone?: string
+  contactwx?: string
+  contactqq?: string
+  transport?: string
+  remark?: string
+  youxiang?: string
+  wangzhi?: string
+  address?: string
+  /** Province, city and district joined by ",". */
+  district?: string
+  /** The category travels under both names. */
+  customerType?: number
+  category?: number
+  /** '1' = only customers around `lat` and `lng`. */
+  nearby?: '0' | '1'
+  lat?: number
+  lng?: number
+  /** '1' = only private customers. */
+  selfOnly?: '0' | '1'
+  /** The salesperson. */
+  eid?: number
+  /** Labels joined by ",". */
+  state?: string
+  rank?: string
+  valid?: '0' | '1'
+  hangye?: string
+  laiyuan?: string
+  /** Initial letters joined by ",". */
+  pinyin?: string
+  /** How often the customer was contacted, and followed up. */
+  ctimesStart?: number
+  ctimesEnd?: number
+  ftimesStart?: number
+  ftimesEnd?: number
+  column?: 'cnumber' | 'cname' | 'pinyin'
+  order?: 'asc' | 'desc'
+}
+
+export interface TransportSearch extends Paging { name?: string; phone?: string; address?: string }
+
+export interface TransportInput extends Pick<Transport, 'name' | 'phone' | 'address' | 'def' | 'valid'> {
+  /** Province, city and district joined by ",". */
+  district: string
+  /** As it was typed. */
+  sort: number | string
+}

@@ -1,0 +1,46 @@
+/** What a form field can carry. Structured values travel as JSON text, see `Json`. */
+export type FieldValue = string | number | boolean | null | undefined
+
+/** JSON text of a value: `json(lines)` makes one, and the field's type says what must be in it. */
+export type Json<Value> = string & { readonly [content]?: Value }
+
+/** Ids joined by ",". */
+export type Ids = string
+
+declare const fields: unique symbol
+declare const data: unique symbol
+declare const content: unique symbol
+
+/** A path of the server, a plain text, that carries the types of what it takes and of what it answers. */
+export type Endpoint<Fields, Data> = string & { readonly [fields]?: Fields; readonly [data]?: Data }
+
+/** Every body that the server sends. Only a success promises its `data`. */
+export type Answer<Data> = Success<Data> | Refusal
+export interface Success<Data> { code: 1; msg: string; data: Data; count: number }
+/** `code` is any number but 1; 0 stands for all of them, so that `code === 1` tells the two apart. */
+export interface Refusal { code: 0; msg: string; data?: null; count?: number }
+
+/** The fields that every paged list takes: pages count from 1, and a limit of -1 asks for all rows. */
+export interface Paging { page: number; limit: number }
+
+/** A list whose total and sums stand beside the rows. */
+export type NestedList<Row, Sums = unknown> = { data: Row[]; total: number } & Sums
+/** A list whose sums stand beside the rows, while the total is the answer's `count`. */
+export type SummedList<Row, Sums = unknown> = { list: Row[] } & Sums
+
+/** The company id: the server client adds it to every request that does not name one itself. */
+export interface NoFields { cmp?: number | string }
+
+/** An endpoint that takes a form. A flat list answers `Row[]`, with the total in the answer's `count`. */
+/* @__NO_SIDE_EFFECTS__ */
+export function post<Fields = NoFields, Data = unknown>(path: string): Endpoint<Fields, Data> {
+  return path as Endpoint<Fields, Data>
+}
+
+/** An endpoint that is asked with GET. */
+export const get = post
+
+/* @__NO_SIDE_EFFECTS__ */
+export function json<Value>(value: Value): Json<Value> {
+  return JSON.stringify(value) as Json<Value>
+}

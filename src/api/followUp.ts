@@ -1,0 +1,56 @@
+import { post, type Ids, type NestedList, type NoFields, type Paging } from './endpoint'
+import type { CustomerAttachment, FollowUpInput, Landmark, LandmarkInput } from './records/customer'
+
+// Landmarks
+/** Answers the id of the new landmark. */
+export const addContactMap = post<LandmarkInput, number>('/emp/customer/addContactMap')
+export const deleteContactMap = post<{ ids: Ids | number }>('/emp/customer/deleteContactMap')
+export const editContactMap = post<LandmarkInput & { id: number }>('/emp/customer/editContactMap')
+export const getContactMapDetail = post<{ id: number }, Landmark>('/emp/customer/getContactMapDetail')
+export const getContactMapList =
+  post<NearbySearch | { cids: Ids | number }, NestedList<Landmark>>('/emp/customer/getContactMapList')
+
+// Follow-ups
+export const addFollowUp = post<FollowUpInput>('/emp/customer/addFollowUp')
+export const deleteFollowUp = post<{ ids: Ids | number }>('/emp/customer/deleteFollowUp')
+export const editFollowUp = post<FollowUpInput & { id: number }>('/emp/customer/editFollowUp')
+export const getFollowUp = post<unknown>('/emp/customer/getFollowUp')
+export const getFollowUpList = post<unknown>('/emp/customer/getFollowUpList')
+
+// What is attached to them
+/** Takes one picture as the file "file". */
+export const customerUpload = post<NoFields, CustomerAttachment[]>('/emp/customer/upload')
+export const deleteAttach = post<{ ids: Ids | number }>('/emp/customer/deleteAttach')
+export const uploadAudio = post<unknown>('/emp/customer/uploadAudio')
+export const deleteAudio = post<unknown>('/emp/customer/deleteAudio')
+
+// Routes
+export const getRoutePlan = post<RouteRequest, RoutePlan>('/emp/customer/getRoutePlan')
+
+/** Landmarks around a place. Texts not searched for are empty. */
+export interface NearbySearch extends Paging {
+  nearby: 1
+  lat: number
+  lng: number
+  /** Labels of customer states joined by ",", empty for all. */
+  state: string
+  /** The landmark's name. */
+  value: string
+  cnumber: string
+  cname: string
+}
+
+export interface RouteRequest {
+  slat: number
+  slng: number
+  elat: number
+  elng: number
+  /** The points between start and end as "latitude,longitude", joined by ";". */
+  waypoints: string
+}
+
+/**
+ * A `polyline` is latitude and longitude of its first point, and from there on how far each number lies from the one
+ * two places before it, in millionths of a degree.
+ */
+export interface RoutePlan { result: { routes: { polyline: number[] }[] } }

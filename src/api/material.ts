@@ -1,0 +1,467 @@
+import { post } from './endpoint'
+import type { Ids, Json, NestedList, NoFields, Paging } from './endpoint'
+import type {
+  BomLine, BomSpec, BookedMaterial, Material, MaterialCode, MaterialDetail, MaterialInRecord, MaterialInRecordDetail,
+  MaterialLineToSend, MaterialOrder, MaterialOrderDetail, MaterialOrderLineRow, MaterialOrderPay, MaterialOutRecord,
+  MaterialOutRecordDetail, MaterialRecord, MaterialReturn, MaterialSend, MaterialSendDetail, MaterialSendLine,
+  MaterialSpecRow, MaterialWarehouse, PurchaseSpecRow, StockedSpecRow, Supplier, SupplierDetail, SupplierMaterialOrder,
+  SupplierStatement, WholeOnly,
+} from './records/material'
+import type { CategoryNode } from './records/product'
+
+// Purchase orders and their lines
+
+export const materialListOrder = post<OrderSearch, NestedList<MaterialOrder>>('/material/order/listOrder')
+/** Answers purchase returns too. */
+export const materialOrderDetail = post<{ id: number }, MaterialOrderDetail>('/material/order/orderDetail')
+export const generateNum = post<NoFields, string>('/material/order/generateNum')
+export const materialCreateOrder = post<OrderForm & Partial<OrderApproval>>('/material/order/createOrder')
+export const materialEditOrder = post<OrderForm & { id: number }>('/material/order/editOrder')
+/** 1 approves the order, 0 sends it back to review. */
+export const materialEditOrderPass = post<{ id: number; pass: 0 | 1 }>('/material/order/editOrderPass')
+export const materialDeleteOrder = post<{ deleteId: number }>('/material/order/deleteOrder')
+export const orderInRecord = post<OrderStockIn>('/material/order/orderInRecord')
+export const materialOrderListProduct = post<
+  Paging & { name?: string; supply?: number }, NestedList<PurchaseSpecRow>
+>('/material/order/listProduct')
+export const createPlanMaterialOrder = post<PlanOrder>('/material/order/createPlanMaterialOrder')
+export const materialListDetail = post<LineSearch, NestedList<MaterialOrderLineRow>>('/material/order/listDetail')
+export const materialEditOrderDetil = post<LineEdit>('/material/order/editOrderDetil')
+export const materialDeleteDetail = post<{ deleteId: number }>('/material/order/deleteDetail')
+
+// Purchase returns
+
+export const listReturn = post<ReturnSearch, NestedList<MaterialReturn>>('/material/order/listReturn')
+export const generateReturnNum = post<NoFields, string>('/material/order/generateReturnNum')
+export const createReturn = post<ReturnForm>('/material/order/createReturn')
+export const editReturn = post<ReturnForm & { id: number }>('/material/order/editReturn')
+export const deleteReturn = post<{ deleteId: number }>('/material/order/deleteReturn')
+
+// In-records, requisitions and the journal of all movements
+
+export const listInRecord = post<MoveSearch, NestedList<MaterialInRecord>>('/material/order/listInRecord')
+export const inRecordDetail = post<{ id: number }, MaterialInRecordDetail>('/material/order/inRecordDetail')
+export const generateInRecordNum = post<NoFields, string>('/material/order/generateInRecordNum')
+export const createInRecord = post<MoveForm>('/material/order/createInRecord')
+export const editInRecord = post<MoveForm & { id: number }>('/material/order/editInRecord')
+export const deleteInRecord = post<{ deleteId: number }>('/material/order/deleteInRecord')
+export const listOutRecord = post<MoveSearch, NestedList<MaterialOutRecord>>('/material/order/listOutRecord')
+/** The id may be the scanned text. */
+export const outRecordDetail = post<{ id: number | string }, MaterialOutRecordDetail>('/material/order/outRecordDetail')
+export const generateOutRecordNum = post<NoFields, string>('/material/order/generateOutRecordNum')
+export const createOutRecord = post<MoveForm | PlanRequisition>('/material/order/createOutRecord')
+export const editOutRecord = post<MoveForm & { id: number }>('/material/order/editOutRecord')
+export const deleteOutRecord = post<{ deleteId: number }>('/material/order/deleteOutRecord')
+/** Books the requisition as picked by whoever is signed in. */
+export const empOutRecord = post<{ id: number | string }>('/material/order/empOutRecord')
+export const listProductSpecByWare = post<
+  Paging & { name?: string; ware?: number }, NestedList<MaterialSpecRow>
+>('/material/order/listProductSpecByWare')
+/** The sums are those of the whole search. */
+export const listRecord = post<
+  JournalSearch, NestedList<MaterialRecord, { amountSum: number; moneySum: number }>
+>('/material/order/listRecord')
+export const editRecord = post<JournalEdit>('/material/order/editRecord')
+export const deleteRecord = post<{ deleteId: number }>('/material/order/deleteRecord')
+
+// Material warehouses
+
+export const materialListWare = post<
+  Partial<Paging> & { name?: string; remark?: string }, NestedList<MaterialWarehouse>
+>('/material/ware/listWare')
+export const addWare = post<Omit<MaterialWarehouse, 'id'>>('/material/ware/addWare')
+export const editWare = post<MaterialWarehouse>('/material/ware/editWare')
+export const deleteWare = post<{ deleteId: number }>('/material/ware/deleteWare')
+
+// Raw materials, their specs and categories
+
+export const materialListProduct = post<MaterialSearch, NestedList<Material>>('/material/product/listProduct')
+export const materialProductDetail = post<{ id: number }, MaterialDetail>('/material/product/productDetail')
+export const materialGenerateNum = post<NoFields, string>('/material/product/generateNum')
+export const materialAddProduct = post<MaterialForm>('/material/product/addProduct')
+export const materialEditProduct = post<MaterialForm & { id: number }>('/material/product/editProduct')
+export const materialDeleteProduct = post<{ deleteId: number }>('/material/product/deleteProduct')
+/** Takes one picture file and answers the stored paths. */
+export const uploadImg = post<NoFields, string[]>('/material/product/uploadImg')
+/** One row per material spec, unlike `materialListProduct`. */
+export const listProductSpec = post<SpecSearch, NestedList<StockedSpecRow>>('/material/product/listProductSpec')
+export const listProductSpecStock = post<
+  { mid: number; msid: number }, { data: { wname: string; amount: number }[] }
+>('/material/product/listProductSpecStock')
+export const mGetProdClassify = post<NoFields, CategoryNode[]>('/material/product/getProdClassify')
+export const mAddProductClassify = post<CategoryForm>('/material/product/addProductClassify')
+export const mEditProductClassify = post<CategoryForm & { id: number }>('/material/product/editProductClassify')
+export const mDeleteProductClassify = post<{ deleteId: number }>('/material/product/deleteProductClassify')
+
+// Suppliers and their categories
+
+export const listSupply = post<SupplierSearch, NestedList<Supplier>>('/material/supply/listSupply')
+export const supplyDetail = post<{ id: number }, SupplierDetail>('/material/supply/supplyDetail')
+export const supplyGenerateNum = post<NoFields, string>('/material/supply/generateNum')
+export const addSupply = post<SupplierForm>('/material/supply/addSupply')
+export const editSupply = post<SupplierForm & { id: number }>('/material/supply/editSupply')
+export const deleteSupply = post<{ deleteId: number }>('/material/supply/deleteSupply')
+export const supplyPayment = post<StatementSearch, SupplierStatement>('/material/supply/supplyPayment')
+export const getSupplyClassify = post<NoFields, CategoryNode[]>('/material/supply/getSupplyClassify')
+export const addSupplyClassify = post<CategoryForm>('/material/supply/addSupplyClassify')
+export const editSupplyClassify = post<CategoryForm & { id: number }>('/material/supply/editSupplyClassify')
+export const deleteSupplyClassify = post<{ deleteId: number }>('/material/supply/deleteSupplyClassify')
+
+// What a supplier sees of an order, and the delivery notes
+
+export const supplyListOrder = post<OrderSearch, NestedList<SupplierMaterialOrder>>('/mobile/supply/listOrder')
+/** The phone check of the delivery page: its token serves that page only. */
+export const supplyLogin = post<
+  { moid: number | string; phone: string }, { token: string }
+>('/mobile/supply/supplyLogin')
+/** The order id may be the scanned text. No lines: everything is delivered. */
+export const getMaterialOrderDetailToSend = post<
+  { moid: number | string }, { number: string; remark: string; data: MaterialLineToSend[] }
+>('/mobile/supply/getMaterialOrderDetailToSend')
+export const getMaterialSend = post<
+  Paging & { moid: number | string }, NestedList<MaterialSend>
+>('/mobile/supply/getMaterialSend')
+export const materialSendDetail = post<{ id: number }, MaterialSendDetail>('/mobile/supply/materialSendDetail')
+export const addMaterialSend = post<SendForm & { moid: number | string }>('/mobile/supply/addMaterialSend')
+export const editMaterialSend = post<SendForm & { id: number }>('/mobile/supply/editMaterialSend')
+export const cancelMaterialSend = post<{ deleteId: number }>('/mobile/supply/cancelMaterialSend')
+
+// Material codes
+
+export const listMaterialCode = post<CodeSearch, NestedList<MaterialCode>>('/material/code/listMaterialCode')
+export const generateMaterialCode = post<
+  { data: Json<CodeLine[]> }, MaterialCode[]
+>('/material/code/generateMaterialCode')
+export const cancelMaterialCode = post<{ deleteId: number | Ids }>('/material/code/cancelMaterialCode')
+/** `repeat` 1: a code that already left stock may come in again. */
+export const materialScanIn = post<
+  { code: string; mwid: number | ''; repeat: 0 | 1 }, BookedMaterial
+>('/material/code/scanIn')
+export const materialScanOut = post<{ code: string }, BookedMaterial>('/material/code/scanOut')
+
+// Bills of materials
+
+export const getProductSpecBill = post<{ pid: number; spid: number }, BomLine[]>('/emp/bill/getProductSpecBill')
+export const editBillMenu = post<BillForm>('/emp/bill/editBillMenu')
+export const getProductBom = post<{ pid: number }, { spec: BomSpec[] }>('/emp/bill/getProductBom')
+
+/** The filter sheet reports chosen ids as text, several joined by ",". */
+type Chosen = number | Ids
+
+interface Search extends Paging {
+  column?: string
+  order?: 'asc' | 'desc'
+  /** The first day from 00:00:00 to the last day at 23:59:59. */
+  start?: string
+  end?: string
+}
+
+interface OrderSearch extends Search {
+  number?: string
+  mname?: string
+  supplyName?: string
+  cname?: string
+  ename?: string
+  remark?: string
+  eid?: Chosen
+  /** See `MaterialOrderState`. */
+  state?: '0' | '1' | '2' | '3' | '4' | '5'
+  /** The material warehouse, sent under both names. */
+  ware?: Chosen
+  wid?: Chosen
+}
+
+/** A line as a save sends it; with its `id` it replaces the stored one. */
+interface LineForm {
+  id?: number
+  mid: number
+  msid: number
+  price: number
+  amount: number
+  remark: string
+}
+
+interface OrderForm {
+  number: string
+  date: string
+  remark: string
+  mwid: number
+  premark: string
+  supply: number
+  /** Product and customer that the material is for; -1 = none. */
+  pid: number
+  cid: number
+  /** Waiting for review, approved or received. */
+  state: 1 | 2 | 4
+  /** The discount; left out when there is none. It stands among the payments too. */
+  free?: number
+  pay: Json<PayForm[]>
+  detail: Json<(LineForm & { lastPrice: number })[]>
+}
+type PayForm = Omit<MaterialOrderPay, 'id'> & { id?: number }
+
+/** Only companies that buy through approval send it. */
+interface OrderApproval {
+  /** The approval template. */
+  appType: number
+  /** The fee type and its sub-type. */
+  appfpid: number | ''
+  appfid: number | ''
+  /** Employees who get a copy, and whether they get it. */
+  sendEid: Ids
+  send: 0 | 1
+  /** The department. */
+  dept: number | ''
+}
+
+interface OrderStockIn {
+  id: number
+  date: string
+  mwid: number
+  /** Per order line the quantity received now and its cash unit price. */
+  data: Json<{ id: number; in: number; present: number }[]>
+}
+
+/** A line that covers a need of a production plan; `spid` comes with the need. */
+type PlanLine = LineForm & { spid: number }
+
+interface PlanOrder {
+  planId: number
+  /** The day, "YYYY-MM-DD". */
+  date: string
+  remark: string
+  mwid: number
+  state: 1 | 2 | 4
+  detail: Json<PlanLine[]>
+}
+
+interface LineSearch extends Search {
+  /** 1 = purchase lines, 2 = return lines. */
+  type?: '1' | '2'
+  number?: string
+  mname?: string
+  supplyName?: string
+  ename?: string
+  remark?: string
+}
+
+interface LineEdit {
+  /** The line's `modid`. */
+  id: number
+  amount: number
+  price: number
+  /** Purchase lines only. */
+  present?: number
+}
+
+interface ReturnSearch extends Search {
+  number?: string
+  supplyName?: string
+  ename?: string
+  remark?: string
+  eid?: Chosen
+}
+
+interface ReturnForm {
+  number: string
+  date: string
+  remark: string
+  mwid: number
+  supply: number
+  /** Refunds to company accounts. */
+  pay: Json<PayForm[]>
+  detail: Json<LineForm[]>
+}
+
+interface MoveSearch extends Search {
+  number?: string
+  remark?: string
+  eid?: Chosen
+  ware?: Chosen
+}
+
+interface MoveForm {
+  number: string
+  date: string
+  remark: string
+  mwid: number
+  eid: number
+  data: Json<LineForm[]>
+}
+
+/** A requisition made for a production plan: the server numbers it. */
+interface PlanRequisition extends Omit<MoveForm, 'number' | 'data'> {
+  planId: number
+  data: Json<PlanLine[]>
+}
+
+interface JournalSearch extends Search {
+  onumber?: string
+  mnumber?: string
+  mname?: string
+  mspec?: string
+  remark?: string
+  eid?: Chosen
+  oper?: string
+  ware?: Chosen
+}
+
+interface JournalEdit {
+  id: number
+  amount: number
+  inter: WholeOnly
+  price: number
+  remark: string
+  date: string
+}
+
+interface MaterialSearch extends Omit<Search, 'start' | 'end'> {
+  name?: string
+  number?: string
+  remark?: string
+  barcode?: string
+  spec?: string
+  chandi?: string
+  pinpai?: string
+  supplyName?: string
+  cate?: Chosen
+  /** The supplier's id. */
+  supply?: number
+}
+
+interface MaterialForm {
+  number: string
+  name: string
+  supply: number | ''
+  cate: number | ''
+  barCode: string
+  packing: string
+  price: number
+  pinpai: string
+  chandi: string
+  remark: string
+  inter: WholeOnly
+  /** The values of each spec dimension, joined by ",". */
+  spec1: string
+  spec2: string
+  specs: Json<MaterialSpecForm[]>
+  /** Picture addresses joined by ",". */
+  imgpath: string
+}
+interface MaterialSpecForm {
+  /** Empty for a new spec. */
+  id: number | ''
+  spec1: string
+  spec2: string
+  /** `spec1` + "-" + `spec2`, always with the dash. */
+  result: string
+  barCode: string
+  price: number
+  imgpath: string
+}
+
+interface SpecSearch extends Paging {
+  number?: string
+  name?: string
+  spec?: string
+  /** Finds by number or name. */
+  query?: string
+}
+
+interface CategoryForm {
+  name: string
+  parent: number
+}
+
+interface SupplierSearch extends Partial<Paging> {
+  name?: string
+  number?: string
+  phone?: string
+  query?: string
+  category?: Chosen
+}
+
+interface SupplierForm {
+  number: string
+  name: string
+  contact: string
+  phone: string
+  mail: string
+  /** Province, city and district joined by ",". */
+  district: string
+  address: string
+  remark: string
+  beginBill: number
+  beginReceive: number
+  category: number | ''
+}
+
+/** Page and page size of each list: purchases, returns, payments, receipts. */
+interface StatementSearch {
+  id: number
+  page1: number
+  page2: number
+  page3: number
+  page4: number
+  limit1: number
+  limit2: number
+  limit3: number
+  limit4: number
+  start?: string
+  end?: string
+  mnumber?: string
+  mname?: string
+  mspec?: string
+  oremark?: string
+  remark?: string
+}
+
+interface SendForm {
+  date: string
+  remark: string
+  data: Json<MaterialSendLine[]>
+}
+
+interface CodeSearch extends Paging {
+  logoCode: 1
+  number?: string
+  mnumber?: string
+  mname?: string
+  monumber?: string
+  spec1?: string
+  spec2?: string
+  /** 0 = not yet in stock, 1 = in stock, 2 = out of stock. */
+  state?: '0' | '1' | '2'
+}
+
+interface CodeLine {
+  mid: number
+  msid: number
+  /** Quantity on each code; typed numbers may go as text, here and in `copies`. */
+  amount: number | string
+  /** How many codes. */
+  copies: number | string
+  note: string
+}
+
+interface BillForm {
+  pid: number
+  /** The specs that get this bill; "0" for a product without specs. */
+  spid: Ids
+  /** Number and name of the product. */
+  number?: string
+  name?: string
+  /** No lines clear the bill. */
+  data: Json<BillLine[]>
+}
+interface BillLine {
+  /** Empty for a new line. */
+  id: number | ''
+  mid: number
+  msid: number
+  amount: number
+  price: number
+  remark: string
+  type: 1
+  use: string
+}

@@ -1,0 +1,392 @@
+import { post, type Ids, type Json, type NestedList, type NoFields, type Paging, type SummedList } from './endpoint'
+import type {
+  Back, BackLine, BackRow, CustomerOrderProduct, CustomerOrders, CustomerSendProduct, EmployeeOrders, InvoiceType,
+  NotSendOrderDetail, Order, OrderInvoice, OrderLineInput, OrderRow, OrderSums, ProductOrders, Send, SendDetail,
+  SendGroupLine, SendLineInput, SendRow, StatisticLine, StockSums, UnshippedLine, UnshippedSums,
+} from './records/order'
+
+// Orders and drafts
+export const listOrder = post<OrderSearch, SummedList<OrderRow, Sums>>('/mobile/order/listOrder')
+/** Answers the next free number. */
+export const getOnumber = post<NoFields, string>('/mobile/order/getOnumber')
+export const addOrder = post<OrderInput>('/mobile/order/addOrder')
+export const editOrder = post<OrderEdit>('/mobile/order/editOrder')
+export const editOrderDetail = post<OrderLineEdit>('/mobile/order/editOrderDetail')
+export const setOrderState = post<{ ids: Ids | number; state: OrderCommand }>('/mobile/order/setOrderState')
+export const setOrderDetailValid = post<{ ids: Ids | number; valid: 0 }>('/emp/order/setOrderDetailValid')
+export const orderDetail = post<{ id: number; type: OrderType }, Order>('/mobile/order/orderDetail')
+export const getListOrder = post<Paging & { number?: string }, OrderChoice[]>('/emp/order/getListOrder')
+
+// Signature and photos of an order, each one picture as the file "file"
+export const signOrder = post<{ id: number }, { url: string }>('/mobile/order/signOrder')
+export const addOrderPhotos = post<{ id: number }>('/mobile/order/addOrderPhotos')
+
+// Payments on an order, and waivers
+export const addOrderPay = post<OrderPayInput & { oid: number }>('/emp/order/addOrderPay')
+export const editOrderPay = post<OrderPayInput & { id: number }>('/emp/order/editOrderPay')
+export const addOrderFree = post<OrderPayInput & { oid: number }>('/emp/order/addOrderFree')
+export const editOrderFree = post<OrderPayInput & { id: number }>('/emp/order/editOrderFree')
+
+// Statistics
+export const getCustomerOrderProduct =
+  post<CustomerOrderSearch, CustomerOrderList>('/emp/order/getCustomerOrderProduct')
+export const getCustomerSendProduct =
+  post<CustomerSendSearch, CustomerSendList>('/emp/order/send/getCustomerSendProduct')
+export const orderStatisticByProd =
+  post<StatisticSearch, NestedList<ProductOrders, OrderSums>>('/mobile/order/orderStatisticByProd')
+export const orderStatisticByCust =
+  post<StatisticSearch, NestedList<CustomerOrders, OrderSums>>('/mobile/order/orderStatisticByCust')
+export const orderStatisticByEmp =
+  post<StatisticSearch, NestedList<EmployeeOrders, OrderSums>>('/mobile/order/orderStatisticByEmp')
+export const getOrderStatisticDetail =
+  post<UnshippedSearch, NestedList<UnshippedLine, UnshippedSums>>('/emp/order/getOrderStatisticDetail')
+/** Takes 100 order lines at most. */
+export const getStatisticDetail = post<{ odids: Ids }, StatisticLine[]>('/emp/order/getStatisticDetail')
+
+// Making shipments
+export const getCustomerNotSendOrderDetail =
+  post<{ id: number; oid?: number }, NotSendOrderDetail[]>('/mobile/order/send/getCustomerNotSendOrderDetail')
+export const getProductNotSendOrderDetail =
+  post<ProductsToSend, NotSendOrderDetail[]>('/mobile/order/send/getProductNotSendOrderDetail')
+export const addOrderSend = post<SendInput & { cid: number }>('/mobile/order/send/addOrderSend')
+/** Ships to several customers at once: every line names its own. */
+export const addProductSend = post<SendInput>('/mobile/order/send/addProductSend')
+
+// Shipments
+/** The total stands in `data.count`. */
+export const listSend = post<SendSearch, SendList>('/mobile/order/send/listSend')
+export const sendDetail = post<{ id: number; showBill?: 0 | 1 }, Send>('/mobile/order/send/sendDetail')
+export const listSendDetail =
+  post<SendDetailSearch, NestedList<SendDetail, Sums & SendHead>>('/mobile/order/send/listSendDetail')
+export const getSendDetailGroupByProd =
+  post<SendGrouping, NestedList<SendGroupLine, Sums>>('/mobile/order/send/getSendDetailGroupByProd')
+export const editSend = post<SendEdit>('/emp/order/send/editSend')
+export const editSendDetail = post<SendDetailEdit>('/mobile/order/send/editSendDetail')
+/** Takes all the units that came back on the line, not the latest ones alone. */
+export const cancelSendItemUnit =
+  post<{ sdiid: number; cancelUnit: number }>('/mobile/order/send/cancelSendItemUnit')
+export const cancelOrderDetailSend = post<SendCancel>('/mobile/order/send/cancelOrderDetailSend')
+export const setSendScaned = post<{ id: number; scaned: 0 | 1 }>('/mobile/order/send/setSendScaned')
+export const setOrderSendComplete = post<{ id: number; complete: 1 }>('/emp/order/send/setOrderSendComplete')
+export const delSendAttachs = post<{ attachids: Ids | number }>('/emp/order/send/delSendAttachs')
+
+// Signature and photos of a shipment, each one picture as the file "file"
+export const signSend = post<{ sdid: number }, { url: string }>('/mobile/order/send/signSend')
+export const addSendPhotos = post<{ sdid: number }>('/mobile/order/send/addSendPhotos')
+
+// Returns
+export const listBack = post<BackSearch, NestedList<BackRow, { sumData: BackSums }>>('/emp/order/back/listBack')
+export const cancelBack = post<{ deleteId: number }>('/emp/order/back/cancelBack')
+export const getOrderSendDetail = post<SoldSearch, NestedList<BackLine>>('/emp/order/back/getOrderSendDetail')
+export const createBack = post<BackInput>('/emp/order/back/createBack')
+export const backDetail = post<{ id: number }, Back>('/emp/order/back/backDetail')
+export const editBack = post<BackInput>('/emp/order/back/editBack')
+
+/** 0 a draft, 1 an order. */
+export type OrderType = 0 | 1
+/** 6 passes or opens an order, 0 sends it back to be confirmed, 5 locks, -1 closes and -2 deletes it. */
+export type OrderCommand = -2 | -1 | 0 | 5 | 6
+/** The search bar gives texts, pages give numbers. */
+type Flag = 0 | 1 | '0' | '1'
+
+interface Sums { sumAmount: number; sumParts: number; sumUnit: number; sumPrice: number }
+
+interface Sorting<Column> { column?: Column; order?: 'asc' | 'desc' }
+
+export interface OrderSearch extends Paging, Sorting<'number' | 'date'> {
+  type: OrderType
+  number?: string
+  /** Product, customer, and product not shipped yet. */
+  prod?: string
+  cust?: string
+  notsend?: string
+  remark?: string
+  cuAddress?: string
+  datestart?: string
+  dateend?: string
+  passDateStart?: string
+  passDateEnd?: string
+  emp?: number
+  color?: string
+  size?: string
+  /** States joined by ",". */
+  state?: string
+  payed?: Flag
+  /** 1 = only orders with a remark. */
+  existRemark?: Flag
+  /** 1 = only orders that are reconciled. */
+  checked?: Flag
+  pcategory?: number
+  cucategory?: number
+}
+
+/** An order as pickers list it. */
+export interface OrderChoice { id: number; onumber: string; cid: number; cnumber: string; cname: string }
+
+export interface OrderInput extends Omit<OrderInvoice, 'invoicetype'> {
+  /** 0 for a draft; an order is sent without. */
+  type?: 0
+  cid: number
+  cname: string
+  /** The contact's id, and the address as a text. */
+  contact: number | ''
+  contactValue: string
+  number: string
+  emp: number | ''
+  empname: string
+  invoicetype: InvoiceType | '0'
+  detail: Json<OrderLineInput[]>
+  payed: 0 | 1
+  /** 1 = confirmed at once. */
+  state: 0 | 1
+  accountid: number | '' | '0'
+  accountname: string
+  date: string
+  pay: ''
+  /** What was paid with the order; empty when nothing was. */
+  paydata: Json<{ pay: number; paydate: string; accountid: number | '' }[]>
+  /** What is waived. */
+  free: number | ''
+  freedate: string
+  expect: string
+  remark: string
+  /** How many copies the office prints. */
+  toPrint: number
+  address: string
+  method: string
+}
+
+/** The order's head, most of it as it came, with the lines that were added. */
+export interface OrderEdit extends OrderInvoice, Pick<
+  Order,
+  'id' | 'number' | 'date' | 'cdate' | 'emp' | 'empName' | 'state' | 'sum' | 'paySum' | 'freeSum' | 'totalUnit' | 'pri'
+  | 'payed' | 'remark' | 'address' | 'method'
+> {
+  cid?: number
+  cname?: string
+  accountid?: number
+  accountname?: string
+  adddetail: Json<AddedLine[]>
+  addpay: 0
+  addfree: 0
+  balancePay: ''
+  balanceFree: ''
+  /** Missing when the order's contact has no id. */
+  contact?: number | ''
+  contactValue: string
+}
+interface AddedLine {
+  pid: number
+  spid: number
+  /** Units per pack. */
+  odpunit: number
+  price: number
+  unit: number
+  valid: 0 | 1
+  remark: string
+}
+
+export interface OrderLineEdit {
+  id: number
+  pid: number
+  /** 0 for a product without specs. */
+  spid: number
+  /** Units in all. */
+  unit: number
+  price: number
+  valid: 0 | 1
+  remark: string
+}
+
+export interface OrderPayInput {
+  date: string
+  money: number
+  /** Picture addresses joined by ",". */
+  img: string
+  accountId: number
+}
+
+interface Period { start?: string; end?: string }
+
+interface CustomerProductSearch extends Paging, Period, Sorting<'cnumber' | 'pnumber'> {
+  pname?: string
+  pnumber?: string
+  cname?: string
+  cnumber?: string
+  color?: string
+  size?: string
+  category?: number
+  cucategory?: number
+}
+export interface CustomerOrderSearch extends CustomerProductSearch {
+  /** States joined by ",". */
+  state?: string
+}
+export interface CustomerSendSearch extends CustomerProductSearch {
+  onumber?: string
+  /** When the shipment was completed. */
+  cstart?: string
+  cend?: string
+  /** Lines summed by: 0 nothing, 1 article number, 2 product. */
+  group?: '0' | '1' | '2'
+}
+
+type CustomerOrderList =
+  NestedList<CustomerOrderProduct, { sumData?: StockSums & { sumOrderAmount: number; sumOrderUnit: number } }>
+type CustomerSendList =
+  NestedList<CustomerSendProduct, { sumData?: StockSums & { sumSendAmount: number; sumSendUnit: number } }>
+
+export interface StatisticSearch extends Paging, Period, Sorting<StatisticColumn> {
+  pnumber?: string
+  pname?: string
+  cnumber?: string
+  cname?: string
+  enumber?: string
+  ename?: string
+  remark?: string
+  color?: string
+  size?: string
+  /** The product category travels under both names. */
+  category?: number
+  pcategory?: number
+  confirmed?: Flag
+  sendstate?: SendState
+}
+type StatisticColumn =
+  | 'pnumber' | 'pname' | 'cnumber' | 'cname' | 'enumber' | 'ename'
+  | 'sumAmount' | 'sumPrice' | 'sumSendedAmount' | 'sumNotSendAmount'
+/** 1 not shipped, 2 shipped; empty for both. */
+type SendState = 1 | 2 | '1' | '2' | ''
+
+export interface UnshippedSearch extends Paging, Period, Sorting<'cnumber' | 'pnumber'> {
+  onumber?: string
+  pnumber?: string
+  pname?: string
+  remark?: string
+  color?: string
+  size?: string
+  pcategory?: number
+  cucategory?: number
+  confirmed?: Flag
+  sendstate?: SendState
+}
+
+interface ProductsToSend {
+  prods: Json<{ pid: number }[]>
+  /** Tells the stock of this warehouse. */
+  warehouseInStock?: number
+}
+
+export interface SendInput {
+  contact: ''
+  date: string
+  remark: string
+  /** 1 = with records of the goods leaving the stock, and of entering it. */
+  stock: 0 | 1
+  stockIn: 0 | 1
+  /** 0 = still to be completed. */
+  complete: 0 | 1
+  /** 1 = synchronise the shipping date. */
+  upStockDate: 0 | 1
+  detail: Json<SendLineInput[]>
+}
+
+export interface SendSearch extends Paging, Period, Sorting<'sdate'> {
+  onumber?: string
+  saler?: string
+  salerId?: number
+  cnumber?: string
+  cname?: string
+  remark?: string
+  prod?: string
+  address?: string
+  province?: string
+  city?: string
+  district?: string
+  color?: string
+  size?: string
+  complete?: Flag
+  /** 0 = only what has not left the stock yet. */
+  stockOut?: 0
+}
+
+export interface SendList extends Sums {
+  data: SendRow[]
+  count: number
+  sumStockOutAmount: number
+  sumStockOutParts: number
+  sumStockOutUnit: number
+  sumCancelUnit: number
+}
+
+/** The lines of one shipment, or of all shipments of an order. */
+export interface SendDetailSearch extends Partial<Paging> {
+  sdid?: number
+  oid?: number
+  /** 0 = only what has not left the stock completely. */
+  stockOut?: 0
+}
+
+/** What the lines' answer tells of their shipment. */
+interface SendHead { number: string; senddate: string; oremark: string; scaned: 0 | 1 }
+
+interface SendGrouping {
+  id: number
+  /** Lines summed by: 1 spec, 2 product, 4 product and colour. */
+  groupByProd: 1 | 2 | 4
+}
+
+interface PositionUnits { pos: string; unit: number }
+
+/** Corrects a line of a shipment that waits to be scanned out. */
+export interface SendEdit {
+  sdid: number
+  number: string
+  date: string
+  data: Json<{
+    sdiid: number
+    sendedUnit: number
+    wid: number
+    stock: 0 | 1
+    price: number
+    pos?: string
+    posData?: PositionUnits[]
+  }[]>
+}
+
+/** Corrects a line of a completed shipment. */
+export interface SendDetailEdit { sdiid: number; sendedUnit: number; wid?: number; posData?: Json<PositionUnits[]> }
+
+export interface SendCancel {
+  data: Json<{ id: number; returnAmount: number; wid: number | '' }[]>
+  /** 1 while the shipment waits to be scanned out, 0 once it is completed. */
+  inRecord: 0 | 1
+  remark: string
+}
+
+export interface BackSearch extends Paging, Period, Sorting<'cnumber' | 'enumber' | 'date'> {
+  number?: string
+  cnumber?: string
+  cname?: string
+  pnumber?: string
+  pname?: string
+  color?: string
+  size?: string
+  enumber?: string
+  ename?: string
+  remark?: string
+}
+interface BackSums { sumMoney: number; sumAmount: number; sumParts: number; sumUnit: number }
+
+/** What was shipped to a customer. Empty texts search for nothing. */
+export interface SoldSearch { cid: number; start: string; end: string; pnumber: string; pname: string }
+
+export interface BackInput extends Pick<
+  Back, 'cid' | 'number' | 'date' | 'remark' | 'backMoneyRemark' | 'stock' | 'addToOrder'
+> {
+  /** Empty for a new return, as is the `id` of a new line. */
+  id: number | ''
+  accountId: number | ''
+  backMoney: number
+  data: Json<{ id: number | ''; sdiid: number; unit: number; wid: number }[]>
+}

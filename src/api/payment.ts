@@ -1,0 +1,159 @@
+import { post, type Ids, type Json, type NestedList, type NoFields, type Paging } from './endpoint'
+import type { OrderPay } from './records/order'
+import type {
+  Advance, AdvanceForm, CustomerPayment, CustomerStatement, Lock, Money, NewCustomerPayment, NewOtherPayment,
+  OrderPaymentEdit, OtherFee, OtherFeeForm, OtherPayment, ReceivableRow,
+} from './records/payment'
+import type { CategoryNode } from './records/product'
+
+/** Sorting, and the first and last moment of the range. */
+interface Search<Column extends string> extends Paging {
+  column?: Column
+  order?: 'desc' | 'asc'
+  start?: string
+  end?: string
+}
+
+// Finance categories; a `parent` of 0 or -1 is the top level
+export const getPaymentClassify = post<NoFields, CategoryNode[]>('/mobile/payment/getPaymentClassify')
+export const addPaymentClassify = post<{ name: string; parent: number }>('/emp/payment/addPaymentClassify')
+export const editPaymentClassify =
+  post<{ id: number; name: string; parent: number }>('/emp/payment/editPaymentClassify')
+export const deletePaymentClassify = post<{ deleteId: number }>('/emp/payment/deletePaymentClassify')
+
+// Receivables and customer statement
+export const getNeedPayment = post<ReceivablesSearch, NestedList<ReceivableRow>>('/emp/payment/getNeedPayment')
+export const getCustomerPayment = post<StatementSearch, CustomerStatement>('/emp/payment/getCustomerPayment')
+
+// Customer receipts
+export const batchAddCustomerPayment =
+  post<{ data: Json<NewCustomerPayment[]> }>('/mobile/payment/batchAddCustomerPayment')
+export const listCustomerPayment = post<CustomerPaymentSearch, CustomerPayments>('/emp/payment/listCustomerPayment')
+export const editCustomerPayment = post<CustomerPaymentEdit>('/emp/payment/editCustomerPayment')
+export const cancelCustomerPayment = post<{ uuids: number }>('/mobile/payment/cancelCustomerPayment')
+export const setCustomerPaymentLock = post<{ uuids: number; lock: Lock }>('/emp/payment/setCustomerPaymentLock')
+
+// Other income and expense
+export const batchAddOtherPayment = post<{ data: Json<NewOtherPayment[]> }>('/emp/payment/batchAddOtherPayment')
+export const listOtherPayment =
+  post<OtherPaymentSearch, NestedList<OtherPayment, { sumAmount: number }>>('/emp/payment/listOtherPayment')
+export const editOtherPayment = post<OtherPaymentEdit>('/emp/payment/editOtherPayment')
+export const cancelOtherPayment = post<{ ids: number }>('/mobile/payment/cancelOtherPayment')
+export const setOtherPaymentLock = post<{ ids: number; lock: Lock }>('/emp/payment/setOtherPaymentLock')
+
+// Other fees
+export const addOtherFee = post<{ data: Json<OtherFeeForm[]> }>('/emp/payment/addOtherFee')
+export const editOtherFee = post<OtherFeeForm & { id: number }>('/emp/payment/editOtherFee')
+export const listOtherFee =
+  post<OtherFeeSearch, NestedList<OtherFee, { sumAmount: number }>>('/emp/payment/listOtherFee')
+export const cancelOtherFee = post<{ deleteId: number }>('/emp/payment/cancelOtherFee')
+export const setOtherFeeLock = post<{ ids: number; lock: Lock }>('/emp/payment/setOtherFeeLock')
+
+// Payments and waivers booked on sales orders
+export const getOrderPayment =
+  post<{ oid: number }, { pay: OrderPay[]; free: OrderPay[]; remark: string }>('/emp/payment/getOrderPayment')
+export const editOrderPayment = post<OrderPaymentsEdit>('/emp/payment/editOrderPayment')
+export const cancelOrderPayment = post<{ paids: number }>('/emp/payment/cancelOrderPayment')
+
+// Employee wage advances
+export const addAdvance = post<AdvanceForm>('/emp/payment/addAdvance')
+export const deleteAdvance = post<{ deleteId: number }>('/emp/payment/deleteAdvance')
+export const editAdvance = post<AdvanceForm>('/emp/payment/editAdvance')
+export const listAdvance =
+  post<AdvanceSearch, NestedList<Advance, { sumData?: { sumMoney?: number } }>>('/emp/payment/listAdvance')
+export const getEmployeeScanMoney =
+  post<AdvancePeriod, Pick<Advance, 'scanMoney1' | 'sumEmpMoney'>>('/emp/payment/getEmployeeScanMoney')
+
+interface ReceivablesSearch extends Search<'cnumber' | 'total' | 'pay' | 'free' | 'needPay'> {
+  cname?: string
+  cnumber?: string
+  /** 1 only customers who owe something. */
+  showown?: '0' | '1'
+  /** The customer category, sent under both names. */
+  customerType?: Ids
+  cucids?: Ids
+  /** One customer. */
+  cids?: number
+}
+
+interface StatementSearch extends Paging {
+  cid: number | string
+  start?: string
+  end?: string
+  sendComplete?: '0' | '1'
+  onumber?: string
+}
+
+interface CustomerPaymentSearch extends Search<'date' | 'pay' | 'free' | 'backed' | 'otherBack'> {
+  cid?: number
+  cnumber?: string
+  cname?: string
+  onumber?: string
+  remark?: string
+  /** When it was entered. */
+  cstart?: string
+  cend?: string
+  /** The text of "payment.orderPay" or "payment.customerPay". */
+  from?: string
+  creatorId?: number
+  /** 2 settled, 0 not settled, or both joined by ",". */
+  checked?: string
+  /** Customer category. */
+  category?: Ids
+  /** Finance category. */
+  pacategory?: Ids
+  /** 1 only refunds. */
+  back?: '0' | '1'
+}
+
+/** The only nested list whose total is called `count`. */
+interface CustomerPayments { data: CustomerPayment[]; count: number; sumPay: number; sumFree: number; sumBack: number }
+
+interface CustomerPaymentEdit {
+  uuid: number
+  date: string
+  pay: Money
+  back: Money
+  free: Money
+  otherBack: Money
+  remark: string
+  /** Picture addresses joined by ",". */
+  img: string
+  /** The row's `creatorId`. */
+  eid: number
+  accountId: number
+}
+
+interface OtherPaymentSearch extends Search<'date' | 'amount'> {
+  supplyNumber?: string
+  supplyName?: string
+  type?: '2' | '3'
+}
+
+interface OtherPaymentEdit {
+  id: number
+  date: string
+  amount: Money
+  remark: string
+  /** Picture addresses joined by ",". */
+  img: string
+  supply?: number
+}
+
+interface OtherFeeSearch extends Search<'date' | 'title' | 'amount'> {
+  cname?: string
+  cnumber?: string
+  title?: string
+  remark?: string
+}
+
+interface OrderPaymentsEdit { remark: string; paydata: Json<OrderPaymentEdit[]>; freedata: Json<OrderPaymentEdit[]> }
+
+interface AdvancePeriod { eid: number; start: string; end: string }
+
+interface AdvanceSearch extends Search<'date' | 'enumber' | 'money'> {
+  ename?: string
+  enumber?: string
+  /** One employee, or several joined by ",". */
+  emps?: number | Ids
+}

@@ -1,0 +1,58 @@
+import { post, type FieldValue, type Json, type NestedList, type NoFields, type Paging } from './endpoint'
+import type {
+  PrintDeliveryLine, PrintDeliveryNote, PrintDeliveryRow, PrintFieldForm, PrintFieldSettings, PrintFormField,
+  PrintFormLayout, PrintLayoutEntry, PrintOrder, PrintOrderField, PrintProcessRecord, PrintStock, ScannedPrintOrder,
+  StoredDeliveryLine,
+} from './records/printing'
+
+/** First and last moment of the range. */
+type Search = Paging & { start?: string; end?: string }
+/** The values of an order's fields, each under the field's key. */
+type OrderValues = Record<string, FieldValue>
+
+// Scanning work orders; `code` is the scanned text, `data` a quantity and `key` the process
+export const scanOrder = post<{ code: string }, ScannedPrintOrder>('/printing/scanOrder')
+export const scanOrderZhizhang = post<{ code: string }, PrintStock>('/printing/scanOrderZhizhang')
+export const updateOptionStock =
+  post<{ value: string | number | null; stock: number }>('/printing/updateOptionStock')
+export const addOrderDetail =
+  post<{ oid: number; key: string; data: number | string; price: number | string }>('/printing/addOrderDetail')
+export const editOrderDetail =
+  post<{ id: number; data: number | string; price: number | string }>('/printing/editOrderDetail')
+export const deleteOrderDetail = post<{ id: number }>('/printing/deleteOrderDetail')
+export const listOrderFieldDetail = post<Search & { oid?: number | string; eid?: number },
+  NestedList<PrintProcessRecord, { sumAmount: number; sumMoney: number }>>('/printing/listOrderFieldDetail')
+
+// Fields that the company defines
+export const listField = post<{ edit?: 1; self?: 1; show?: 1 }, { data: PrintOrderField[] }>('/printing/listField')
+export const addField = post<{ data: Json<PrintFieldForm[]> }>('/printing/addField')
+export const editField = post<PrintFieldForm<Json<PrintFieldSettings>>>('/printing/editField')
+export const deleteField = post<{ id: number }>('/printing/deleteField')
+/** A name in Latin letters, from which a key is made. */
+export const getFieldPinyin = post<{ name: string }, { data: string }>('/printing/getFieldPinyin')
+
+// Layout of the order form; with `edit` the form's fields in order
+export const getOrderFieldSet =
+  post<{ edit?: 1 }, PrintFormLayout | { row?: undefined; data: PrintFormField[] }>('/printing/getOrderFieldSet')
+export const setOrderFieldSet = post<{ data: Json<PrintLayoutEntry[]> }>('/printing/setOrderFieldSet')
+
+// Work orders
+export const getOnumber = post<NoFields, string>('/printing/getOnumber')
+export const addOrder = post<OrderValues & { number: string }>('/printing/addOrder')
+export const editOrder = post<OrderValues & { id: number; number: string }>('/printing/editOrder')
+export const deleteOrder = post<{ id: number }>('/printing/deleteOrder')
+export const orderDetail = post<{ id: number }, PrintOrder>('/printing/orderDetail')
+export const listOrder = post<Search & { number?: string; eid?: number; cid?: number; cancel?: 0 },
+  NestedList<PrintOrder>>('/printing/listOrder')
+/** Only the fields that the user's roles may change. */
+export const editPrintingOrderByRole = post<OrderValues & { id: number }>('/printing/editPrintingOrderByRole')
+
+// Delivery notes; they are named by their number
+export const getDeliveryNumber = post<{ deliveryNumber: string }, string>('/printing/getDeliveryNumber')
+export const listOrderDelivery = post<Search & { deliveryNumber?: string; onumber?: string; cid?: number },
+  NestedList<PrintDeliveryRow>>('/printing/listOrderDelivery')
+export const addOrderDelivery = post<PrintDeliveryNote<Json<PrintDeliveryLine[]>>>('/printing/addOrderDelivery')
+export const editOrderDelivery = post<PrintDeliveryNote<Json<PrintDeliveryLine[]>>>('/printing/editOrderDelivery')
+export const deleteOrderDelivery = post<{ id: number }>('/printing/deleteOrderDelivery')
+export const orderDeliveryDetail =
+  post<{ deliveryNumber: string }, PrintDeliveryNote<StoredDeliveryLine[]>>('/printing/orderDeliveryDetail')

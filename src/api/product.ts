@@ -1,0 +1,142 @@
+import { post, type Ids, type Json, type NestedList, type NoFields, type Paging } from './endpoint'
+import type { WorkBillCode, WorkBillRecord } from './records/process'
+import type {
+  CategoryNode, GeneralSetting, Product, ProductDetail, ProductFields, ProductSummary, SpecModule, StockBookingLine,
+  TransferLine, UnsentLine,
+} from './records/product'
+
+// Products
+export const productGetList = post<ProductSearch, Product[]>('/mobile/product/getList')
+export const productDetail = post<{ id: number }, Product>('/mobile/product/productDetail')
+/** For editing: everything that is set, without the stock. */
+export const spProductDetail = post<{ id: number }, ProductDetail>('/emp/product/productDetail')
+/** The products that bills of materials can be written for. */
+export const listProductW = post<
+  Paging & Filters & { bom: 1; name?: string }, (ProductSummary & { normal: number })[]
+>('/emp/product/listProductW')
+export const getNeedSendOrderDetail = post<{ oid: number }, UnsentLine[]>('/emp/product/getNeedSendOrderDetail')
+/** Answers the next free number. */
+export const getPnumber = post<NoFields, string>('/emp/product/getPnumber')
+export const addProduct = post<ProductFields & { setOdpunit?: '' }>('/emp/product/addProduct')
+/** `setOdpunit`: when the units per pack change, 1 keeps all total units, 2 all packs, and empty neither. */
+export const editProduct = post<ProductFields & { setOdpunit: 1 | 2 | '' }>('/emp/product/editProduct')
+export const deleteProduct = post<{ deleteId: number }>('/emp/product/deleteProduct')
+/** Takes one picture as the file "file" and answers the stored paths. */
+export const uploadImg = post<NoFields, string[]>('/emp/product/uploadImg')
+export const addSpec = post<NewSpec>('/emp/product/addSpec')
+
+// Categories
+export const getProdClassify = post<NoFields, CategoryNode[]>('/mobile/product/getProdClassify')
+export const addProductClassify = post<{ name: string; parent: number }>('/emp/product/addProductClassify')
+export const editProductClassify =
+  post<{ id: number; name: string; parent: number }>('/emp/product/editProductClassify')
+export const deleteProductClassify = post<{ deleteId: number }>('/emp/product/deleteProductClassify')
+
+// Attributes
+export const getGeneralSetting = post<NoFields, GeneralSetting>('/emp/product/getGeneralSetting')
+/** Replaces the one list that is sent; texts are joined by ",". */
+export const setGeneralSetting = post<{
+  label?: string; color?: string; size?: string; other?: Json<SpecModule[]>
+}>('/emp/product/setGeneralSetting')
+
+// Stock movements typed by hand
+export const addInboundRecord = post<Movement>('/emp/product/addInboundRecord')
+export const addOutboundRecord = post<Movement>('/emp/product/addOutboundRecord')
+export const stockTransfer = post<{ date: string; data: Json<TransferLine[]> }>('/emp/product/stockTransfer')
+
+// Work bills
+export const scanWorkBillCode = post<{ code: string }, WorkBillCode>('/emp/workBill/scanWorkBillCode')
+/** Answers the id of the new record. */
+export const scanWorkBillCodeConfirm =
+  post<{ codeId: number }, { id: number }>('/emp/workBill/scanWorkBillCodeConfirm')
+export const listWorkBillRecord = post<
+  WorkBillSearch, NestedList<WorkBillRecord, { sumUnit: number; sumPrice: number }>
+>('/emp/workBill/listWorkBillRecord')
+export const deleteWorkBillRecord = post<{ id: number }>('/emp/workBill/deleteWorkBillRecord')
+
+interface Filters {
+  number?: string
+  /** Bar code. */
+  code?: string
+  spec?: string
+  remark?: string
+  /** Category id. */
+  category?: number | string
+  /** 1 = commonly used. */
+  normal?: number | string
+  label?: string
+  color?: string
+  size?: string
+  column?: string
+  order?: string
+}
+
+interface ProductSearch extends Partial<Paging>, Filters {
+  /** Name. */
+  product?: string
+  id?: Ids | number
+  /** A scanned bar code. */
+  barCode?: string
+  /** Only what is enabled for: 1 orders, 2 stock, 4 piece-work. */
+  valid?: number | ''
+  /** The choosers of piece-work pages send it. */
+  hide?: 1
+  /** Only what this warehouse holds. */
+  warehouse?: number
+  /** The rows carry this customer's prices. */
+  cid?: number
+  /** 1 = the rows carry their instruction numbers. */
+  showSnumber?: 0 | 1 | '0' | '1'
+  /** Only products with this instruction number. */
+  snumber?: string
+  /** Creation dates. */
+  cstart?: string
+  cend?: string
+}
+
+interface NewSpec {
+  pid: number
+  color: string
+  size: string
+  /** Units per pack. */
+  unit: number
+  price: number
+  /** Bar code. */
+  code: string
+  /** Enabled for orders, stock and piece-work. */
+  valid: 0 | 1
+  svalid: 0 | 1
+  jvalid: 0 | 1
+  /** Preferred warehouse. */
+  wid: number
+}
+
+interface Movement {
+  date: string
+  /** The kind of movement, as its shown text. */
+  oper: string
+  detail: Json<StockBookingLine[]>
+  /** A customer, when one is chosen. */
+  cid?: number
+  /** 1 = the goods were sold: a shipment is made for them. */
+  generateSend?: 1
+  /** 1 = that shipment counts as confirmed. */
+  pass?: 0 | 1
+}
+
+interface WorkBillSearch extends Partial<Paging> {
+  /** The scanned text of one code, which is then sent alone. */
+  qrcode?: string
+  pnumber?: string
+  pname?: string
+  enumber?: string
+  ename?: string
+  /** Number of the label, and of the work bill. */
+  number?: string
+  wbnumber?: string
+  prname?: string
+  color?: string
+  size?: string
+  start?: string
+  end?: string
+}

@@ -1,0 +1,129 @@
+/** The server sends numbers here as numbers, there as text. */
+export type Figure = number | string
+
+/** Parallel lists: entry i of every list of figures belongs to entry i of the labels. */
+export type ChartLists<Labels extends string, Figures extends string> =
+  Record<Labels, string[]> & Record<Figures, Figure[]>
+
+/** A list of named shares. */
+export interface Slices { data: Slice[] }
+export interface Slice { name: string; value: Figure }
+
+/** The period of a chart panel; an own range has its first and last day. */
+export type PeriodChoice = { type: 'day' | 'week' | 'month' } | { type: 'auto'; start: string; end: string }
+
+/** The period of a statistics board. */
+export interface ChartPeriod {
+  /** 1 today, 2 this week, 3 this month, 4 this quarter, 5 this year, 6 from `start` to `end`. */
+  type: 1 | 2 | 3 | 4 | 5 | 6
+  start?: string
+  end?: string
+}
+
+export interface GroupedPeriod extends ChartPeriod {
+  /** 1 by day, 2 by month, 3 by year. */
+  group: 1 | 2 | 3
+}
+
+/** The figures of the statistics tab; an absent one shows empty. */
+export type StatisticsSummary = Partial<Record<
+  /** Ordered and shipped. */
+  | 'orderUnit' | 'orderMoney' | 'sendUnit' | 'sendMoney'
+  /** Received, paid out, refunded. */
+  | 'recMoney' | 'payOutMoney' | 'backMoney'
+  /** Stocked in and out. */
+  | 'sumInUnit' | 'sumOutUnit'
+  /** Piece-work completed: units and records. */
+  | 'siCompleteUnit' | 'siCompleteNum'
+  /** Receivables of the period and accumulated. */
+  | 'sumMoney' | 'sumNeedPay'
+  | 'materialIn' | 'materialOut', Figure>>
+
+/** Today's piece-work on the shop floor. */
+export interface PanelData {
+  /** Codes discarded and reprinted per hour; the labels of the first hold for both. */
+  codeCount: { cancel: { data: string[]; ydata: Figure[] }; makeUp: { ydata: Figure[] } }
+  /** Products in production; `per` is progress as text, "85%". */
+  workingRecord: {
+    pnumber: string
+    pname: string
+    totalUnit: Figure
+    per: string
+    process: { name: string; per: string }[]
+  }[]
+  scanRecord: PanelScan[]
+  todayUnit: {
+    todayComplete: Figure
+    /** Stands right behind `todayComplete`. */
+    basePacking: string
+    completeUnit: Figure
+    totalUnit: Figure
+    per: string
+  }
+}
+
+export interface PanelScan {
+  /** Time of day. */
+  date: string
+  ename: string
+  /** The scanned code. */
+  number: string
+  prName: string
+  pnumber: string
+  unit: Figure
+  /** Running total of the day. */
+  todayUnitSum: Figure
+}
+
+/** Orders by state. */
+export interface OrderStates {
+  /** Not settled: how many, and the money settled and open. */
+  unChecked: Record<'ordercount' | 'checkAmount' | 'uncheckAmount', Figure>
+  waitConfirm: OrderStateTotal
+  confirm: OrderStateTotal
+  sended: OrderStateTotal
+  sendPart: Record<'ordercount' | 'sended' | 'notSend', Figure>
+}
+/** Beware: `count` is the money here and `amount` the quantity. */
+export type OrderStateTotal = Record<'ordercount' | 'count' | 'amount', Figure>
+
+/** Received, other income, other expense, and refunds, which are below 0. */
+export interface PaymentTotals extends Record<'payment' | 'income' | 'expend' | 'return', Figure> {
+  /** `name` is "收款", "收入", "支出" and the like; `realValue` is the amount. */
+  data: (Slice & { realValue: Figure })[]
+}
+
+/** `amount` is money, `count` the quantity; what went out is below 0. */
+export interface PurchaseTotals {
+  purchase: Record<'ordercount' | 'pass' | 'fail', Figure>
+  orderReturn: Record<'ordercount' | 'amount', Figure>
+  inPurchase: Record<'ordercount' | 'amount' | 'count', Figure>
+  outPurchase: Record<'ordercount' | 'amount' | 'count', Figure>
+}
+
+/** Piece wages of one employee at the first and the second price. */
+export interface WageRank { ename: string; roleNames: string[]; sumMoney1: number; sumMoney2: number }
+
+/** Output and wages of one group, in all, settled (`cal`) and open (`notCal`); the wages at both prices. */
+export interface OutputRow extends Record<
+  | 'unit' | 'calUnit' | 'notCalUnit' | 'money' | 'calMoney' | 'notCalMoney'
+  | 'money2' | 'calMoney2' | 'notCalMoney2', number> {
+  /** The group is one of a day, a process, a product, an instruction or bed number, or an employee. */
+  date?: string
+  prname?: string
+  pnumber?: string
+  pname?: string
+  snumber?: string
+  eid?: number
+  ename?: string
+  roleName?: string[]
+  /** Production only: number of codes. */
+  codeNum?: number
+}
+
+export interface OutputSummary {
+  data: OutputRow[]
+  sumData: Record<
+    | 'sumUnit' | 'sumCalUnit' | 'sumNotCalUnit' | 'sumMoney' | 'sumCalMoney' | 'sumNotCalMoney'
+    | 'sumMoney2' | 'sumCalMoney2' | 'sumNotCalMoney2', number>
+}

@@ -1,0 +1,202 @@
+import type { Ids } from '../endpoint'
+
+/** What an invoice to the customer says. */
+export interface CustomerInvoice {
+  /** The title, the name that the invoice is made out to. */
+  invoice: string
+  taxIdentification: string
+  invoiceaddress: string
+  invoicephone: string
+  bankname: string
+  bankaccountnumber: string
+}
+
+export interface Customer extends CustomerInvoice {
+  id: number
+  cnumber: string
+  cname: string
+  /** A leaf of the customer categories; `categoryName` names the way down to it. */
+  category: number
+  categoryName: string[]
+  phone: string
+  /** The name of the level. */
+  rank: string
+  /** First and last day of the contract, empty without one. */
+  start: string
+  end: string
+  /** What the customer owed when the books began. */
+  beginBill: number
+  /** The company whose customer this is. */
+  cmpName: string
+  /** The salesperson in charge. */
+  emp: number
+  empName: string
+  /** The account for signing in, which `valid` 1 allows. */
+  username: string
+  valid: 0 | 1
+  contact: Contact[]
+  relationship?: Relationship[]
+  /** Goods may be shipped on credit up to this sum; 0 = no such limit. */
+  sendLimit: number
+  remark: string
+  /** 1 = private: only the salesperson and the staff in `member` see the customer. */
+  self: 0 | 1
+  /** 1 = the salesperson stays when a colleague saves the customer. */
+  protect: 0 | 1
+  /** A label of the company's own list. */
+  state: string
+  /** Industry. */
+  hangye: string
+  /** Source. */
+  laiyuan: string
+  /** E-mail. */
+  youxiang: string
+  /** Website. */
+  wangzhi: string
+  /** Percent. */
+  discount: number | ''
+  /** Whom a private customer is shared with: `id` is the sharing's, `eid` the employee's. */
+  member?: { id: number; eid: number; ename: string }[]
+}
+
+export interface CustomerRow extends Pick<
+  Customer, 'id' | 'cnumber' | 'cname' | 'phone' | 'state' | 'empName' | 'rank' | 'remark' | 'contact'
+> {
+  contactname: string
+  /** How often the customer was contacted, and followed up. */
+  ctimes: number
+  ftimes: number
+}
+
+interface ContactBase {
+  name: string
+  /** A second phone, kept but never edited here. */
+  tel?: string
+  phone?: string
+  qq?: string
+  wechat?: string
+  /** Names of carriers joined by ","; `transportId` is set only when one was picked from the list. */
+  transport?: string
+  transportId?: number | ''
+  address?: string
+  /** 1 = the default contact. */
+  main: 0 | 1
+}
+
+/** A person at the customer's, and where the goods go. */
+export interface Contact extends ContactBase {
+  id: number
+  /** Province, city and district. */
+  district: string[]
+}
+
+/** A contact as forms hold and send it. */
+export interface ContactInput extends ContactBase {
+  id?: number | ''
+  /** The names joined by ",". */
+  district: string
+  /** The place in the list, -1 for a new contact. */
+  index?: number
+}
+
+export interface Relationship {
+  /** Missing until the relation is saved. */
+  id?: number
+  /** This customer, 0 until it is saved. */
+  cid: number
+  /** The other customer, and its name. */
+  rcid: number
+  name: string
+  /** 0 friend, 1 relative, 2 introducer, 3 classmate, 4 other. */
+  relationship: 0 | 1 | 2 | 3 | 4
+  /** 0 from this customer, 1 from the other one, 2 both ways. */
+  type: 0 | 1 | 2
+  description: string
+}
+
+/** A freight carrier. */
+export interface Transport {
+  id: number
+  name: string
+  phone: string
+  /** Province, city and district. */
+  district: string[]
+  address: string
+  sort: number
+  /** 1 = the default carrier. */
+  def: 0 | 1
+  valid: 0 | 1
+}
+
+interface Place {
+  province: string
+  city: string
+  county: string
+  street: string
+}
+
+/** A place of a customer on the map, with the notes of the visits there. */
+export interface Landmark extends Place {
+  id: number
+  /** The landmark's name. */
+  value: string
+  cid: number
+  cname: string
+  cphone: string
+  /** The contact to ask for there: 0 or empty when none was chosen. */
+  ccid: number | ''
+  ccname?: string
+  ccphone?: string
+  /** gcj02 degrees. */
+  lat: number
+  lng: number
+  date: string
+  /** Kilometres from where the search began; only a search nearby tells it. */
+  dis?: number
+  follow?: FollowUp[]
+}
+
+/** A landmark as forms send it. */
+export interface LandmarkInput extends Place {
+  id?: number | ''
+  value: string
+  /** Empty while no customer was chosen, as is `ccid` without a contact. */
+  cid: number | ''
+  ccid: number | ''
+  /** Empty when the phone could not be located. */
+  lat: number | ''
+  lng: number | ''
+}
+
+/** A note of one visit. */
+export interface FollowUp {
+  id: number
+  cid: number
+  /** The landmark. */
+  cmid: number
+  info: string
+  date: string
+  /** When to contact the customer next; empty when that is open. */
+  exdate: string
+  /** Who wrote it. */
+  ename: string
+  enumber: string
+  fileList: CustomerAttachment[]
+  audioList: { id: number }[]
+}
+
+/** A note as forms send it. */
+export interface FollowUpInput {
+  id?: number | ''
+  cid: number | ''
+  cmid: number
+  info: string
+  date: string
+  exdate?: string
+  /** The uploaded pictures, and the audio that the note already had. */
+  attach: Ids
+  audio: Ids
+}
+
+/** An uploaded picture. A `path` without "http" is relative to the server's address. */
+export interface CustomerAttachment { id: number; path: string }

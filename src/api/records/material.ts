@@ -1,0 +1,475 @@
+/** 1 = the material is counted in whole numbers only. */
+export type WholeOnly = 0 | 1
+
+/** A material warehouse; its id travels as `mwid`, `wid` or `ware`. */
+export interface MaterialWarehouse {
+  id: number
+  name: string
+  sort: number
+  remark: string
+}
+
+/** A supplier in the list. */
+export interface Supplier {
+  id: number
+  number: string
+  name: string
+  contact: string
+  phone: string
+  /** Province, city and district; a save sends them joined by ",". */
+  district: string[]
+  address: string
+}
+
+export interface SupplierDetail extends Supplier {
+  mail: string
+  remark: string
+  /** Opening payable. */
+  beginBill?: number
+  /** Opening receivable. */
+  beginReceive?: number
+  category: number | ''
+  categoryStr: string
+}
+
+/** A raw material in the list; its id travels as `mid`. */
+export interface Material extends MaterialBase {
+  /** The supplier's name. */
+  sname: string
+  cdate: string
+}
+
+export interface MaterialDetail extends MaterialBase {
+  /** The supplier's id. */
+  supply: number | ''
+  cate: number | ''
+  /** The values of the two spec dimensions. */
+  spec1: string[]
+  spec2: string[]
+}
+
+interface MaterialBase {
+  id: number
+  number: string
+  name: string
+  /** Names of its categories. */
+  cateStr?: string[]
+  barCode: string
+  /** The unit word. */
+  packing: string
+  price: number
+  /** Brand. */
+  pinpai: string
+  /** Origin. */
+  chandi: string
+  remark: string
+  inter: WholeOnly
+  img: string[]
+  specs: MaterialSpec[]
+}
+
+/** One variant of a material; its id travels as `msid` or `sid`. Either spec value may be empty. */
+export interface MaterialSpec {
+  id: number
+  spec1: string
+  spec2: string
+  barCode: string
+  price: number
+  img: string[]
+}
+
+/** One material spec to choose from. */
+export interface MaterialSpecRow {
+  /** The material's id. */
+  id: number
+  /** The spec's id. */
+  sid: number
+  /** Number and name of the material. */
+  number: string
+  name: string
+  spec1: string
+  spec2: string
+  price: number
+  packing: string
+  inter: WholeOnly
+}
+
+/** A material spec of one supplier, with what it cost the last time. */
+export interface PurchaseSpecRow extends MaterialSpecRow {
+  lastPrice: number
+  img: string[]
+}
+
+/** A material spec with its stock over all material warehouses. */
+export interface StockedSpecRow extends MaterialSpecRow {
+  amount: number
+  /** The usual quantity per material code. */
+  punit: number
+  /** The supplier's name. */
+  sname?: string
+  remark: string
+}
+
+/** What the lines of all material documents say. */
+interface MaterialLine {
+  id: number
+  mid: number
+  msid: number
+  mnumber: string
+  mname: string
+  /** The two spec values; either may be empty. */
+  mspec1: string
+  mspec2: string
+  inter: WholeOnly
+  amount: number
+  /** Unit price. */
+  price: number
+  remark: string
+}
+
+/** 0 = not approved, 1 = waiting for review, 2 = approved, 3 = partly received, 4 = received, 5 = locked. */
+export type MaterialOrderState = 0 | 1 | 2 | 3 | 4 | 5
+
+/** A material purchase order in the list; its id travels as `moid`. */
+export interface MaterialOrder {
+  id: number
+  number: string
+  date: string
+  state: MaterialOrderState
+  /** The state's text, made by the server. */
+  stateName: string
+  supplyName: string
+  /** The customer and the product that the material is bought for; empty when none. */
+  cname: string
+  pname: string
+  /** Who made the order. */
+  ename: string
+  money: number
+  /** Pay way, as the text shown to whoever saved it. */
+  premark: string
+  remark: string
+  detail: MaterialOrderLine[]
+}
+
+/** An order as its supplier sees it in the list. */
+export interface SupplierMaterialOrder extends MaterialOrder {
+  /** 1 = lines are left to deliver. */
+  needSend: number
+  /** Latest delivery: -2 = not sent, -1 = refused, 0 = not yet reviewed, 1 = reviewed. */
+  sendState: number
+}
+
+/** One purchase order or one purchase return. A return has no customer, product, pay way, discount or state. */
+export interface MaterialOrderDetail {
+  id: number
+  number: string
+  /** The document's date; a save sends it back as `date`. */
+  cdate: string
+  state?: MaterialOrderState
+  supply: number
+  supplyNumber: string
+  supplyName: string
+  /** The material warehouse; a save sends it as `mwid`. */
+  wid: number
+  /** -1 = none. */
+  cid?: number
+  cname?: string
+  pid?: number
+  pname?: string
+  premark?: string
+  /** The discount; a save sends it as `free`. */
+  freeSum?: number
+  remark: string
+  detail: MaterialOrderLine[]
+  pays: MaterialOrderPay[]
+}
+
+/** A line of a purchase order or return. What was received, and at which price, stands on purchase lines only. */
+export interface MaterialOrderLine extends MaterialLine {
+  packing: string
+  lastPrice?: number
+  money: number
+  /** Quantity received so far. */
+  complete?: number
+  /** Cash unit price of what was received. */
+  present?: number
+  presentMoney?: number
+  img?: string[]
+}
+
+/** A purchase or return line in the list over all documents. */
+export interface MaterialOrderLineRow extends Omit<MaterialOrderLine, 'id' | 'lastPrice' | 'presentMoney'> {
+  /** The line's id. */
+  modid: number
+  /** 1 = purchase, 2 = return. */
+  type: 1 | 2
+  /** Number and date of the document. */
+  number: string
+  cdate: string
+  supplyName: string
+  ename: string
+}
+
+/** A payment from or a refund to a company account (`type` 1), or the discount of an order (`type` 2). */
+export interface MaterialOrderPay {
+  id: number
+  type: 1 | 2
+  accountId?: number
+  /** The account's name, or the word for a discount. */
+  way: string
+  money: number
+}
+
+/** An order that a supplier wrote himself for a production plan. */
+export interface SupplierOrderDetail {
+  /** The material warehouse; a save sends it as `mwid`. */
+  wid: number
+  date: string
+  remark: string
+  detail: SupplierOrderLine[]
+}
+export interface SupplierOrderLine extends MaterialLine {
+  weight: number
+  /** In metres. */
+  len: number
+}
+
+/** A purchase return in the list. */
+export interface MaterialReturn {
+  id: number
+  number: string
+  cdate: string
+  /** The material warehouse. */
+  wname: string
+  supplyName: string
+  ename: string
+  money: number
+  remark: string
+}
+
+/** A material in-record in the list: material that came in without a purchase order. */
+export interface MaterialInRecord {
+  id: number
+  number: string
+  date: string
+  empName: string
+  wareName: string
+  remark: string
+}
+
+export interface MaterialInRecordDetail extends MaterialInRecord {
+  /** The material warehouse; a save sends it as `mwid`. */
+  ware: number
+  /** The document's date; a save sends it back as `date`. */
+  cdate: string
+  detail: MaterialMoveLine[]
+}
+
+/** A requisition in the list. Its id is what its code holds. */
+export interface MaterialOutRecord extends Omit<MaterialInRecord, 'date' | 'empName'> {
+  /** Both are filled once the material has been picked. */
+  date?: string
+  empName?: string
+}
+
+export interface MaterialOutRecordDetail extends MaterialOutRecord {
+  ware: number
+  cdate: string
+  detail: MaterialPickLine[]
+}
+
+/** A line of an in-record or a requisition. */
+export interface MaterialMoveLine extends MaterialLine {
+  packing: string
+}
+
+export interface MaterialPickLine extends MaterialMoveLine {
+  /** Stock of the spec in the requisition's warehouse. */
+  stockAmount: number
+  money: number
+}
+
+/** One movement of the material journal. */
+export interface MaterialRecord {
+  id: number
+  /** When it was recorded. */
+  cdate: string
+  /** The date of the movement. */
+  date: string
+  /** Kind of the movement, as its shown text. */
+  oper: string
+  /** Number of the document behind it. */
+  onumber: string
+  mnumber: string
+  mname: string
+  mspec1: string
+  mspec2: string
+  /** Serial number of the scanned material code; empty when none was scanned. */
+  qrNumber: string
+  /** Name of the material warehouse. */
+  ware: string
+  supplyName: string
+  ename: string
+  amount: number
+  packing: string
+  inter: WholeOnly
+  price: number
+  money: number
+  remark: string
+}
+
+/** The QR label of a quantity of one material spec. */
+export interface MaterialCode {
+  id: number
+  /** Text of the QR code. */
+  code: string
+  /** Serial number. */
+  number: string
+  mnumber: string
+  mname: string
+  spec1: string
+  spec2: string
+  amount: number
+  packing: string
+  /** Number of its purchase order; empty when none, as are supplier and warehouse. */
+  monumber: string
+  supplyName: string
+  wName: string
+  cdate: string
+  note: string
+  /** 0 = not yet in stock, 1 = in stock, 2 = out of stock. */
+  state: 0 | 1 | 2
+}
+
+/** What scanning a material code booked. */
+export interface BookedMaterial {
+  msid: number
+  mname: string
+  mspec1: string
+  mspec2: string
+  amount?: number
+  packing: string
+}
+
+/** A supplier's delivery note for one purchase order, in the order's list of notes. */
+export interface MaterialSend {
+  id: number
+  number: string
+  /** Number of the purchase order. */
+  monumber: string
+  date: string
+  remark: string
+  /** 0 = the supplier may still change or delete it. */
+  state: number
+  detail: MaterialSendLine[]
+}
+
+/** One delivery note to change; here its lines are its `data`. */
+export interface MaterialSendDetail extends Pick<MaterialSend, 'id' | 'monumber' | 'date' | 'remark'> {
+  data: MaterialSendLine[]
+}
+
+/** An order line that still has something to deliver. */
+export interface MaterialLineToSend {
+  /** The order line's id. */
+  modid: number
+  mname: string
+  mspec1: string
+  mspec2: string
+  /** Quantity ordered. */
+  amount: number
+  /** Already received into stock. */
+  complete?: number
+  /** On all delivery notes so far. */
+  sumSendAmount: number
+  price: number
+  /** Cash unit price. */
+  present: number
+}
+
+export interface MaterialSendLine extends MaterialLineToSend {
+  /** On this delivery note. */
+  sendAmount: number
+}
+
+/** One material in the bill of one product spec. */
+export interface BomLine {
+  id: number
+  mid: number
+  msid: number
+  /** Number and name of the material. */
+  number: string
+  name: string
+  spec1: string
+  spec2: string
+  /** The supplier's name. */
+  sname: string
+  amount: number
+  packing: string
+  price: number
+  remark: string
+  /** Where on the product the material is used. */
+  use: string
+  inter: WholeOnly
+}
+
+/** The bill of one product spec; `sid` is 0 for a product without specs. */
+export interface BomSpec {
+  sid: number
+  color: string
+  size: string
+  array: BomLine[]
+}
+
+/** What the company owes a supplier, and the four lists behind it, each paged by itself. */
+export interface SupplierStatement {
+  total: number
+  /** Payable of the time before the chosen one, and of the chosen one. */
+  lmoney: number
+  money: number
+  /** Opening payable and opening receivable. */
+  beginBill: number
+  beginReceive: number
+  /** Discounts. */
+  freeSum: number
+  /** Paid for purchases, and received back for returns. */
+  paySum: number
+  backSum: number
+  orderSum?: { orderPresentMoneySum: number }
+  returnSum?: { returnMoneySum: number }
+  /** Row counts of the four lists below, in their order. */
+  total1: number
+  total2: number
+  total3: number
+  total4: number
+  orderDetail: StatementPurchase[]
+  returnDetail: StatementReturn[]
+  payData: StatementPayment[]
+  backData: StatementPayment[]
+}
+export interface StatementReturn {
+  number: string
+  mname: string
+  mspec1: string
+  mspec2: string
+  price: number
+  amount: number
+  money: number
+  remark?: string
+}
+export interface StatementPurchase extends StatementReturn {
+  date: string
+  packing: string
+  complete: number
+  /** Cash unit price, and the cash money. */
+  present: number
+  presentMoney: number
+  /** Remark of the order. */
+  oremark?: string
+}
+export interface StatementPayment {
+  accountName: string
+  date: string
+  money: number
+  remark?: string
+}

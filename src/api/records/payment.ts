@@ -1,0 +1,223 @@
+/** An amount from the keypad: whole ones are numbers, one with a point stays the typed text. */
+export type Money = number | string
+
+/** 1 locked: nobody edits or deletes the record before it is unlocked. */
+export type Lock = 0 | 1
+
+/** What every money movement tells. */
+export interface Payment {
+  date: string
+  /** The settlement account, 0 for none. */
+  accountid: number
+  accountname: string
+  /** The account's number. */
+  account: string
+  /** Name of the employee who entered it. The server spells it so. */
+  cteator: string
+  remark: string
+  /** Picture addresses. */
+  img: string[]
+  plock: Lock
+}
+
+/** A receipt of a customer, or one payment or waiver booked on a sales order (then with `oid`). */
+export interface CustomerPayment extends Payment {
+  uuid: number
+  /** The sales order; 0 or missing for a customer receipt. */
+  oid?: number
+  /** The order's payment or waiver behind the row. */
+  paid?: number
+  onumber?: string
+  /** Where it comes from, as text in the user's language: "payment.orderPay" or "payment.customerPay". */
+  pfrom: string
+  /** 2 settled, 0 not settled. */
+  checked: 0 | 2
+  cname: string
+  creatorId: number
+  pay?: number
+  /** Refunded; requests name it `back`. */
+  backed?: number
+  /** Waived. */
+  free?: number
+  /** Sporadic returns. */
+  otherBack?: number
+}
+
+export interface NewCustomerPayment {
+  cuid: number
+  cname: string
+  pay: Money
+  back: Money
+  free: Money
+  otherBack: Money
+  date: string
+  accountid?: number
+  remark: string
+  /** Picture addresses joined by ",". */
+  img: string
+}
+
+/** An income (2) or expense (3) beside the customer receipts. */
+export interface OtherPayment extends Payment {
+  id: number
+  type: 2 | 3
+  /** As entered, above 0 for expenses too. */
+  amount: number
+  /** The supplier, 0 for none. */
+  supply: number
+  supplyName: string
+  supplyNumber: string
+  /** The finance category as text, empty for none. */
+  categoryStr: string
+}
+
+export interface NewOtherPayment {
+  type: 2 | 3 | '2' | '3'
+  amount: Money
+  date: string
+  /** The settlement account as shown. */
+  account: string
+  accountid?: number
+  category: number | ''
+  categoryName: string
+  supply: number | ''
+  supplyName: string
+  remark: string
+  /** Picture addresses joined by ",". */
+  img: string
+}
+
+/** An edited payment or waiver of a sales order. */
+export interface OrderPaymentEdit {
+  id: number
+  money: Money
+  accountId: number
+  date: string
+  /** Picture addresses joined by ",". */
+  img: string
+}
+
+/** A fee charged to a customer apart from the sales orders. */
+export interface OtherFee {
+  id: number
+  creator: string
+  /** 0 when no customer was chosen. */
+  cid: number
+  cname: string
+  cnumber: string
+  title: string
+  amount: number
+  date: string
+  remark: string
+  plock: Lock
+}
+
+export interface OtherFeeForm {
+  cid: number
+  date: string
+  amount: Money
+  title: string
+  remark: string
+}
+
+/** Wages paid to an employee ahead of the period from `start` to `end`. */
+export interface Advance {
+  id: number
+  eid: number
+  enumber: string
+  ename: string
+  date: string
+  money: number
+  remark: string
+  /** Piece-work wage of the period, as it stood when the advance was entered. */
+  scanMoney1: number
+  /** Wages already advanced by then. */
+  sumEmpMoney: number
+  start: string
+  end: string
+}
+
+export interface AdvanceForm {
+  id: number | ''
+  emp: number | ''
+  name: string
+  money: Money
+  date: string
+  remark: string
+  scanMoney1: number | ''
+  sumEmpMoney: number | ''
+  start: string
+  end: string
+}
+
+/** What one customer owes. */
+export interface ReceivableRow {
+  cid: number
+  cname: string
+  /** Names of the customer's categories. */
+  category?: string[]
+  /** Total receivable. */
+  needPay: number
+  /** Total sales. */
+  total: number
+  pay: number
+  free: number
+  /** Receivable arising in the period. */
+  money: number
+  /** Opening balance. */
+  beginbill: number
+  otherFee: number
+  otherBack: number
+}
+
+/** The account of one customer for a period. */
+export interface CustomerStatement {
+  /** Opening balance at the start of the period. */
+  sumBeginbill: number
+  /** Total receivable. */
+  sumNeedPay: number
+  /** Sales of the period. */
+  sumTotal: number
+  sumOtherFee: number
+  sumPay: number
+  sumFree: number
+  paydata?: { data: StatementPayment[]; sumPay: number }
+  /** One page of the shipment lines; `count` and the sums cover all of them. */
+  sendData?: {
+    data: StatementLine[]
+    count: number
+    customer?: { name: string }
+    sumAmount: number
+    sumParts: number
+    sumUnit: number
+    sumPrice: number
+  }
+  otherFeeData?: { data: OtherFee[]; sumAmount: number }
+}
+
+export type StatementPayment =
+  Pick<CustomerPayment, 'pfrom' | 'onumber' | 'date' | 'cteator' | 'accountname' | 'pay' | 'free' | 'backed'>
+
+/** A shipped order line. */
+export interface StatementLine {
+  onumber: string
+  /** Shipment date. */
+  sdate: string
+  pnumber: string
+  pname: string
+  /** Empty for products without specs, like `size`. */
+  color: string
+  size: string
+  /** Packs. */
+  amount: number
+  /** Loose units. */
+  parts: number
+  /** Total units. */
+  unit: number
+  /** Units per pack. */
+  punit: number
+  /** Units returned. */
+  cancelUnit: number
+  price: number
+  sumPrice: number
+}

@@ -1,0 +1,613 @@
+import type { ProductDetail, ProductProcess } from './product'
+
+/** What every code and every booking says of its goods. Colour and size are empty for a product without specs. */
+interface Goods {
+  pnumber: string
+  pname: string
+  color: string
+  size: string
+}
+
+// Processes and their templates
+
+export interface Process {
+  id: number
+  name: string
+  /** Ids and names of the roles that may scan the process, in the same order. */
+  roles: number[]
+  roleNames: string[]
+  /** Its place among the processes. */
+  sort: number
+  /** The two piece rates; a missing one is 0. */
+  price1?: number
+  price2?: number
+  /** 1 = everybody may see the first rate, or the second. */
+  open: 0 | 1
+  open2: 0 | 1
+  /** The switch for whole-plate codes. */
+  mix: 0 | 1
+  valid: 0 | 1
+  /** 1 = its piece records need an audit. */
+  needConfirm: 0 | 1
+  /** 1 = a quality check: its worker books the units that passed. */
+  type: 0 | 1
+  /** A total rate that `per1` and `per2` split into the two rates. */
+  money: number
+  per1: number
+  per2: number
+  /** Price synchronisation; empty until somebody touched the switch. */
+  setAll: '' | 0 | 1
+}
+
+/** A process in a template, with the template's own rates. */
+export type TemplateStep = Pick<Process, 'id' | 'name' | 'price1' | 'price2'>
+
+export interface TemplateDetail {
+  id: number
+  name: string
+  remark: string
+  process: TemplateStep[]
+}
+
+/** A template in the list, which also tells who may scan its steps. */
+export interface ProcessTemplate extends TemplateDetail {
+  process: (TemplateStep & Pick<Process, 'roles' | 'roleNames'>)[]
+}
+
+/** A step of a routing as it is saved, under the id of its process. The steps are sent in their order. */
+export interface RoutingStep extends Pick<ProductProcess, 'jump' | 'remark' | 'rolePrices' | 'datePrices'> {
+  id: number
+  price1: number
+  price2: number
+}
+
+// Piece codes and machine codes
+
+/** The code of some units of one product spec, made for machine work. */
+export interface MachineCode extends Goods {
+  id: number
+  /** Serial number. */
+  number: string
+  /** Text of the QR code. */
+  code: string
+  unit: number
+  /** The product's unit word. */
+  basePack: string
+  /** The process booked last; empty while there is none. */
+  process: string
+  nextProcess: string
+  /** Sales order number. */
+  onumber: string
+  /** Instruction number. */
+  snumber: string
+  /** The product's bar code. */
+  pcode: string
+  /** The bag code. */
+  qcode: string
+  /** The customer; `cuid` is 0 when there is none. */
+  cuid: number
+  cnumber: string
+  cname: string
+  date: string
+}
+
+/** The code of some units of one product spec, scanned to book its processes. */
+export interface PieceCode extends MachineCode {
+  pid: number
+  /** 0 for a product without specs. */
+  spid: number
+  /** 0 = not yet in stock, 1 = in stock, 2 = out of stock. */
+  state: 0 | 1 | 2
+  /** The product's routing, in its order. */
+  pdprocess: { name: string }[]
+  remark: string
+}
+
+/** What a scanned piece code or machine code offers to book. */
+export interface PieceScanAnswer extends Goods {
+  /** Id of the scanned code. */
+  siId: number
+  unit: number
+  /** 1 = the worker chooses from `notScanProcess`, else `processId` is booked. */
+  scanFree: 0 | 1
+  /** The processes not yet booked on the code; those with `enable` 1 may be chosen. */
+  notScanProcess: { prId: number; prName: string; enable: 0 | 1 }[]
+  processId: number
+  processName: string
+  /** The jobs of the machine's shift; only machine codes have them. */
+  jobs?: string[]
+  price1: number | ''
+  price2: number | ''
+  /** 1 = a quality check: `checkUnit` units are proposed as passed. */
+  prType: 0 | 1
+  checkUnit: number | ''
+  /** 1 = a part of the units may be split off and go out. */
+  autoOut: 0 | 1
+  remark: string
+  /** Remark of the process. */
+  prRemark: string
+  /** The code's customer; `cuid` is 0 when there is none. */
+  cuid: number
+  cnumber: string
+  cname: string
+}
+
+/** What a booking answers for each code, with everything that its label may show. */
+interface BookedCode extends Goods, Pick<ProductDetail,
+  'dengji' | 'chandi' | 'caizhi' | 'shiyongshuoming' | 'zhixingbiaozhun' | 'sanbao' | 'zixunrexian'> {
+  /** The product's name as labels show it. */
+  cateName: string
+  /** Production date. */
+  srdate: string
+  /** Id and serial number of the code. */
+  siid: number
+  siNumber: string
+  /** Text of the QR code. */
+  code: string
+  qcode: string
+  pcode: string
+  unit: number
+  cname: string
+  ename: string
+}
+
+/** A piece code that was just booked, as its bag label shows it. */
+export interface BookedPiece extends BookedCode {
+  colorNote: string
+  remark: string
+}
+
+/** A record made for another employee. */
+export interface ProxyBooking extends Goods {
+  id: number
+  /** Id and serial number of the code. */
+  siid: number
+  siNumber: string
+  /** Number of the whole-plate code. Without it the record belongs to the code that was scanned. */
+  mixNumber?: string
+}
+
+/** What a box still takes: `unit` less `packed`. */
+export interface BoxCode extends Goods {
+  unit: number
+  packed: number
+  /** The box's warehouse; 0 or less when it has none. */
+  wid: number
+}
+
+// Piece records
+
+/** A booked piece scan. Its id travels as `srid`. */
+export interface ProcessScanRecord extends Goods {
+  id: number
+  /** Id and serial number of the piece code. */
+  siid: number
+  number: string
+  processName: string
+  date: string
+  unit: number
+  /** The product's unit word. */
+  basePack: string
+  /** Units per pack. */
+  punit: number
+  /** The two piece rates; a missing one is 0. */
+  price1?: number
+  price2?: number
+  /** 1 = everybody may see the first rate; any number but 0 = the second. */
+  open: number
+  open2: number
+  /** The customer; `cuid` is 0 when there is none. */
+  cuid: number
+  cnumber: string
+  cname: string
+  /** 1 = a quality check, in which `checkUnit` units passed and `failUnit` did not. */
+  prType: 0 | 1
+  checkUnit: number
+  failUnit: number
+  /** The machine, when it was booked at one. */
+  mname?: string
+  /** Instruction number. */
+  snumber: string
+  enumber: string
+  ename: string
+  /** 1 = passed the audit. */
+  confirm: number
+  /** 1 = settled. */
+  calculated: number
+  /** 0 = hidden. */
+  display: number
+  /** 1 = the office was asked to print the bag label, 0 = not yet. */
+  needPrint?: 0 | 1
+  /** 1 = the bag label was printed. */
+  tprint: 0 | 1
+  /** The bag code. */
+  qcode: string
+}
+export interface ProcessScanSums {
+  sumUnit?: number
+  /** Wages at the first rate, and at the second. */
+  sumPrice?: number
+  sumPrice2?: number
+  /** Wages already paid in advance. */
+  sumAdvance?: number
+  sumFailUnit?: number
+}
+
+/** Units and wages at the two rates. */
+export interface WorkSums {
+  sumUnit: number
+  sumPrice1: number
+  sumPrice2: number
+}
+
+/** The work of a day or a shift by employee. */
+export interface EmployeeWork {
+  sum: WorkSums
+  /** By the employee's id. */
+  empSum: Record<string, { sumEmpUnit: number; sumPrice1: number; sumPrice2: number }>
+  /** One row for each employee, product and process. */
+  array: {
+    eid: number
+    ename: string
+    enumber: string
+    pname: string
+    pnumber: string
+    prname: string
+    unitSum: number
+    price1: number
+    sumPrice1: number
+    price2: number
+    sumPrice2: number
+  }[]
+}
+
+/** The values that the records of a day or a shift can be filtered by. */
+export interface WorkFilters {
+  color: { color: string }[]
+  size: { size: string }[]
+  ename: { eid: number; ename: string }[]
+  pname: { pname: string }[]
+  pnumber: { pnumber: string }[]
+  processName: { prid: number; prname: string }[]
+}
+
+/** Piece work on one product in one process, split further as the request groups it. */
+export interface PieceTotal extends Goods {
+  pid: number
+  spid: number
+  eid: number
+  ename: string
+  snumber: string
+  /** Units per pack. */
+  punit: number
+  prname: string
+  sumUnit: number
+  price1: number
+  sumPrice1: number
+}
+
+/** How far a process is: units booked in it, and percent of all. */
+export interface ProcessProgress {
+  prid: number
+  prname: string
+  sumUnit: number
+  percent: number
+}
+
+/** How far the piece work on a product or a spec is. */
+export interface PieceProgress extends Goods {
+  snumber: string
+  siTotalUnit: number
+  /** Units produced. */
+  siUnit: number
+  percent: number
+  /** First and last day; the last is empty while there is only one. */
+  startdate: string
+  date: string
+  process: (ProcessProgress & { pid: number })[]
+}
+
+// Machines
+
+export interface Machine {
+  id: number
+  name: string
+  /** Text of the machine's own code, which binds an employee to it. */
+  code: string
+}
+
+/** The shift that the user has signed in to at a machine. */
+export interface MachineSchedule {
+  /** Above 0 = signed in. */
+  msid: number
+  mname: string
+  /** Name of the shift. */
+  sname: string
+  date: string
+  machineSchedules: { job: string; emps: { name: string }[] }[]
+}
+
+/** A machine code booked for everybody on the machine's shift. */
+export interface MachineScanRecord extends Goods {
+  id: number
+  /** Serial number of the code. */
+  number: string
+  processName: string
+  /** Units per pack. */
+  punit: number
+  unit: number
+  price1?: number
+  /** 1 = the rate may be shown. */
+  open: number
+  mname: string
+  emps: { ename: string }[]
+  /** Day of the shift. */
+  msDate: string
+  /** When it was booked. */
+  date: string
+}
+
+// Production codes
+
+/** The code of one bundle of one product spec. The list of whole-plate codes sends its rows in this form too. */
+export interface ManufactureCode extends Goods {
+  id: number
+  /** Serial number. */
+  number: string
+  /** Text of the QR code. */
+  code: string
+  /** Number of the whole-plate code that the bundle belongs to. */
+  mixNumber: string
+  /** Number and word of the bundle, such as 3扎. */
+  pack: string
+  /** How many bundles a whole-plate code covers. */
+  mixSiCount?: number
+  spid: number
+  unit: number
+  /** The product's unit word. */
+  basePack: string
+  /** Instruction number, known as the bed number here. */
+  snumber: string
+  /** Sales order number. */
+  onumber: string
+  cnumber: string
+  cname: string
+  date: string
+  /** How often it was printed, and when last. */
+  print: number
+  printdate: string
+  /** Names of the product's processes, joined by ",". */
+  allProcesses?: string
+  /** The same for a code that was just made. */
+  pdprocess?: { name: string }[]
+  /** What was booked on the code. `failAmount` is the scrapped part of `amount`. */
+  processItem: { prname: string; amount: number; failAmount: number }[]
+}
+
+/** A whole-plate code that was just made, with the codes of its bundles in their order. */
+export interface MixCode extends ManufactureCode {
+  remark: string
+  data: ManufactureCode[]
+}
+
+/** Units of a process on a bundle, or on all bundles of a code. `unit` includes the scrapped `failUnit`. */
+export interface ScannedProcess {
+  /** Id of the process. */
+  process: number
+  processName: string
+  /** Units to be made. */
+  maxUnit: number
+  unit: number
+  failUnit: number
+  /** 1 = finished. */
+  complete: 0 | 1
+}
+
+export interface ScannedBundle extends Goods {
+  siid: number
+  number: string
+  pack: string
+  /** Ids of its processes. */
+  prids: number[]
+  processes: (ScannedProcess & {
+    /** 1 = in use. */
+    enable: 0 | 1
+    price1: number
+    price2: number
+    prRemark: string
+    ename?: string
+  })[]
+}
+
+/** What a scanned production code or whole-plate code offers to book. */
+export interface ManufactureScanAnswer {
+  /** Id of the scanned code; every booking names it. */
+  siid: number
+  /** The bundle whose label was scanned. */
+  scanSiid: number
+  /** Number of a production code, or of a whole-plate code. */
+  number?: string
+  msnumber?: string
+  /** Over all bundles. */
+  processes: ScannedProcess[]
+  data: ScannedBundle[]
+}
+
+/** A bundle that was just booked, as its label shows it. `id` is the record's. */
+export interface BookedBundle extends BookedCode {
+  id: number
+}
+
+/** A process booked on a bundle, either produced or scrapped. Its id travels as `srid`. */
+export interface ManufactureScanRecord extends Goods {
+  id: number
+  /** Serial number of the code. */
+  number: string
+  snumber: string
+  onumber: string
+  pack: string
+  processName: string
+  enumber: string
+  ename: string
+  date: string
+  /** Units produced; 0 when units were scrapped. */
+  unit: number
+  failunit: number
+  price1: number
+  price2: number
+  /** 1 = shown, else hidden. */
+  display: number
+  /** 1 = settled. */
+  calculated: number
+  /** Paths of the product's pictures. */
+  img: string[]
+}
+
+/** How far the production of a product or a spec is. */
+export interface ManufactureProgress extends Goods {
+  pid: number
+  snumber: string
+  img: string[]
+  siTotalUnit: number
+  percent: number
+  startdate: string
+  date: string
+  process: ProcessProgress[]
+}
+
+/** Production over a range of days. */
+export interface ManufactureFigures {
+  /** Number of products. */
+  pNumberCount: number
+  /** Units cut, produced, and still to be produced. */
+  siUnit: number
+  completeUnit: number
+  needCompleteUnit: number
+}
+
+// Production plans
+
+export interface Plan {
+  id: number
+  /** The instruction number of all that is made for the plan. */
+  number: string
+  date: string
+  /** When it was written. */
+  cdate: string
+  note: string
+  /** The customer; `cid` is 0 or empty when there is none. */
+  cid: number | ''
+  cnumber: string
+  cname: string
+  enumber: string
+  ename: string
+  /** 1 = a plan for parts. */
+  isParts: 0 | 1
+  /** 0 = planned, 1 = producing, 2 = finished. */
+  complete: 0 | 1 | 2
+  /** Set when a purchase order was made from the plan. */
+  purchase?: boolean | number
+  /** Set when material was picked for the plan. */
+  state?: boolean | number
+  totalUnit: number
+  /** Units covered by stock codes, and those of them in stock. */
+  stockUnit: number
+  stockInUnit: number
+  /** Units covered by piece codes. */
+  generatedUnit: number
+  completedUnit: number
+  notCompletedUnit: number
+  /** Units covered by production codes. */
+  manufactureUnit: number
+  /** The products' unit word. */
+  basePack: string
+  product: { pname: string; pnumber: string; colors: string[]; sizes: string[] }[]
+  /** Planned units of each spec. */
+  productInfo: { pnumber: string; color: string; size: string; totalUnit: number }[]
+}
+export interface PlanSums {
+  sumTotalUnit: number
+  sumGeneratedUnit: number
+  sumCompletedUnit: number
+  sumNotCompletedUnit: number
+}
+
+/** A line of a plan: units of one product spec. */
+export interface PlanItem extends Goods {
+  pid: number
+  /** 0 or empty for a product without specs. */
+  spid: number | ''
+  /** Path of the picture. */
+  img: string
+  /** Units per pack. */
+  punit: number
+  /** The product's unit word and pack word. */
+  basePack: string
+  packing: string
+  /** Planned units. */
+  unit: number
+}
+
+/** One plan as its form loads it. */
+export interface PlanDetail extends Pick<Plan, 'id' | 'number' | 'date' | 'note' | 'cid' | 'cname' | 'isParts'> {
+  planItems: PlanItem[]
+}
+
+/** A line of a plan that still lacks codes of the kind asked for. */
+export interface UncodedPlanItem extends Pick<PlanItem, keyof Goods | 'pid' | 'spid' | 'punit' | 'basePack'> {
+  notGeneratedUnit: number
+  /** Units scrapped. */
+  cancelUnit: number
+}
+
+/** What a plan needs of one material. */
+export interface PlanMaterial {
+  /** Ids of the material and of its spec. */
+  mid: number
+  msid: number
+  mnumber: string
+  mname: string
+  spec1: string
+  spec2: string
+  /** Goes back unchanged on the line of the order. */
+  spid: number
+  /** The supplier. */
+  spnumber: string
+  spname: string
+  price: number
+  /** What the plan needs in all. */
+  totalAmount: number
+  stockAmount: number
+  /** What the plan's purchase orders hold, and what was picked for it. */
+  planMo: number
+  planOut: number
+  /** 1 = counted in whole units. */
+  inter?: 0 | 1
+}
+
+// Work bills
+
+/** The work that a scanned work-bill code stands for. */
+export interface WorkBillCode extends Goods {
+  codeId: number
+  price: number
+  unit: number
+  prname: string
+}
+
+export interface WorkBillRecord extends Goods {
+  id: number
+  enumber: string
+  ename: string
+  prname: string
+  unit: number
+  price: number
+  /** Number of the label. */
+  number: string
+  /** Number of the work bill. */
+  wbnumber: string
+  date: string
+  /** 0 = the price is shown. */
+  show: number
+  display: number
+}

@@ -1,0 +1,319 @@
+import type { Json } from '../endpoint'
+
+/** One node of a category tree. */
+export interface CategoryNode {
+  /** 0 is the root that pages put above a tree. */
+  id: number
+  label: string
+  /** The parent, 0 at the top; only on trees from the server. */
+  pid?: number
+  /** Empty at the leaves. */
+  children: CategoryNode[]
+}
+
+/** The same quantity three times: total units, packs and loose units. What awaits stock-out is still in `stock`. */
+export interface StockFigures {
+  stock: number
+  stockAmount: number
+  stockParts: number
+  needStockOutUnit: number
+  needStockOutAmount: number
+  needStockOutParts: number
+  /** Ordered and not yet shipped. */
+  notSendUnit: number
+  notSendAmount: number
+  notSendParts: number
+  /** Minimum stock in units. */
+  minstock?: number
+}
+
+/** One colour and size of a product; `spid` elsewhere. */
+export interface ProductSpec extends StockFigures {
+  id: number
+  /** Empty when the product comes in one form only. */
+  color: string
+  size: string
+  /** Units per pack. */
+  unit: number
+  price: number
+  /** Preferred warehouse. */
+  wid: number
+  /** Picture paths. */
+  img: string[]
+}
+
+/** A shoe or garment style, as lists show it. */
+export interface ProductSummary {
+  id: number
+  number: string
+  name: string
+  /** Picture paths; those without "http" are relative to the server's address. */
+  img: string[]
+  /** Names along the path to the product's category, which comes last. */
+  categorys: string[]
+  label: string[]
+  /** Units per pack. */
+  unit: number
+  /** Word of the unit. */
+  basePack: string
+  /** Word of the pack. */
+  packing: string
+  /** Wholesale price. */
+  price: number
+  retail: number
+  /** Sum of 1 for orders, 2 for stock, 4 for piece-work. */
+  valid: number
+}
+
+export interface Product extends ProductSummary, Partial<StockFigures> {
+  /** Bar code. */
+  code: string
+  /** Preferred warehouse. */
+  warehouse: number
+  /** 1 = has a process routing. */
+  existProcess?: 0 | 1
+  /** Instruction numbers, some of them empty; only when asked for. */
+  snumber?: string[]
+  specs: ProductSpec[]
+}
+
+/** What the product form changes, under the same names in the answer and in the request. */
+interface ProductSettings {
+  number: string
+  name: string
+  /** Bar code. */
+  code: string
+  /** Development year. */
+  year: number | string
+  /** Category id. */
+  category: number | ''
+  /** Spec text, also the note of every spec that has none of its own. */
+  spec: string
+  /** Words of the unit and of the pack. */
+  basePack: string
+  packing: string
+  /** Units per pack. */
+  unit: number | ''
+  /** Wholesale price. */
+  price: number | ''
+  retail: number | ''
+  /** Preferred warehouse, and the place in it: area name + "-" + position name. */
+  warehouse: number | ''
+  pos: string
+  remark: string
+  /** Minimum stock in units. */
+  minstock: number | ''
+  /** 1 = shown. */
+  display: 0 | 1
+  /** 1 = commonly used. */
+  normal: 0 | 1
+  /** 1 = piece codes may not move its stock. */
+  banProcessIn: 0 | 1
+  /** 1 = the phone may take it out of stock directly. */
+  out: 0 | 1
+  /** Bag code. */
+  qcode: string
+  /** Box gauge: its name and its `area`. */
+  box: string
+  boxValue: string
+  /** Packing spec, mould number, grade, place of origin and material. */
+  packnote: string
+  moju: string
+  dengji: string
+  chandi: string
+  caizhi: string
+  /** Instructions for use, product standard, guarantees and hotline. */
+  shiyongshuoming: string
+  zhixingbiaozhun: string
+  sanbao: string
+  zixunrexian: string
+  discount: 0 | 1
+  /** 1 = an accessory. */
+  isParts: 0 | 1
+  /** 1 = workers choose the processes when they scan. */
+  scanfree: 0 | 1
+  /** 1 = goes into stock when its piece-work is complete. */
+  autoStockin: 0 | 1
+  /** Goes back as it came. */
+  complete: number
+}
+
+/** A product as its form and its routing page load it. */
+export interface ProductDetail extends ProductSettings {
+  id: number
+  unit: number
+  price: number
+  /** Picture paths. */
+  img: string[]
+  label: string[]
+  categorys: string[]
+  warehouseName: string
+  /** Sum of 1 for orders, 2 for stock, 4 for piece-work. */
+  valid: number
+  /** Goes back as it came, as JSON text. */
+  appSpec: unknown
+  process: ProductProcess[]
+  tabSpec: SpecModule[]
+  specs: ProductSpecDetail[]
+}
+
+/** A product as the form saves it. */
+export interface ProductFields extends ProductSettings {
+  /** Empty for a new product. */
+  id: number | ''
+  cmp: string
+  /** Names joined by ",". */
+  label: string
+  /** Minimum stock in packs. */
+  packstock: number | ''
+  /** Enabled for orders, stock and piece-work, and the sum of the three. */
+  ovalid: 0 | 1
+  svalid: 0 | 2
+  mvalid: 0 | 4
+  valid: number
+  /** Picture paths joined by ",". */
+  imgpath: string
+  appSpec: Json<unknown>
+  processDetail: Json<CarriedStep[]> | ''
+  tabSpec: Json<SpecModule[]>
+  specs: Json<ProductSpecFields[]>
+}
+
+interface SpecSettings {
+  color: string
+  colorNote: string
+  size: string
+  /** Spec text. */
+  note: string
+  /** Bar code and bag code. */
+  code: string
+  qcode: string
+  price: number | ''
+  retail: number | ''
+  /** Units per pack. */
+  unit: number | ''
+  /** Preferred warehouse, and the place in it: area name + "-" + position name. */
+  wid: number | ''
+  pos: string
+  /** Enabled for orders, stock and piece-work, 1 each. */
+  valid: 0 | 1
+  svalid: 0 | 1
+  jvalid: 0 | 1
+}
+export interface ProductSpecDetail extends SpecSettings {
+  id: number
+  /** Picture paths of its own. */
+  img: string[]
+  /** 1 = has a process routing of its own. */
+  existProcess?: 0 | 1
+}
+export interface ProductSpecFields extends SpecSettings {
+  /** Empty for a new spec. */
+  id: number | ''
+  /** Picture paths joined by ",". */
+  imgpath: string
+}
+
+/** A named choice of colours and sizes. A colour is its name, or name + "$c$" + note. */
+export interface SpecModule {
+  name: string
+  color: string[]
+  size: string[]
+}
+
+/** The attributes that the company's products can have, each list in the company's order. */
+export interface GeneralSetting {
+  label: string[]
+  /** Written as in `SpecModule`. */
+  color: string[]
+  size: string[]
+  /** Spec templates. Fields that the app doesn't know go back as they came. */
+  other: SpecModule[]
+}
+
+/** A choice for the `box` and `boxValue` of a product. */
+export interface BoxGauge {
+  value: string
+  area: string
+}
+
+/** One step of the processes that a product passes through. */
+export interface ProductProcess {
+  /** Process id. */
+  prid: number
+  name: string
+  /** Money per unit. */
+  price1?: number
+  price2?: number
+  /** 1 = may be skipped. */
+  jump: 0 | 1
+  remark?: string
+  /** Who may scan the step; the names in the same order. */
+  roles: number[]
+  roleNames: string[]
+  rolePrices?: RolePrice[]
+  datePrices?: DatePrice[]
+  /** Set elsewhere; the product form sends them back as they came. */
+  minutes?: number
+  autoIn?: number
+  autoOut?: number
+  ware?: number
+  pos?: string
+}
+/** What the members of one role get for a step. */
+export interface RolePrice {
+  roleId: number
+  roleName?: string
+  price1: number
+  price2: number
+  sort?: number
+}
+/** What a step pays from one day to another, "YYYY-MM-DD". */
+export interface DatePrice {
+  /** Empty for a new one. */
+  id: number | ''
+  start: string
+  end: string
+  price1: number
+  price2: number
+}
+
+/** A step as the product form sends it back, under its process id and without its dated prices. */
+export type CarriedStep = Omit<ProductProcess, 'prid' | 'name' | 'roles' | 'roleNames' | 'datePrices'> & { id: number }
+
+/** One line of a stock movement typed by hand. */
+export interface StockBookingLine {
+  pid: number
+  spid: number
+  wid: number
+  remark: string
+  /** Total units. */
+  amount: number
+}
+export interface TransferLine {
+  pid: number
+  spid: number
+  /** Warehouses that the goods leave and enter. */
+  outware: number
+  inware: number
+  remark: string
+  /** Total units. */
+  unit: number
+  /** Units per pack. */
+  packunit: number
+}
+
+/** A line of an order that is still to be shipped. */
+export interface UnsentLine {
+  pid: number
+  odid: number
+  spid: number
+  /** Product name and number. */
+  name: string
+  pnumber: string
+  color: string
+  size: string
+  /** Total units. */
+  unit: number
+  price: number
+}

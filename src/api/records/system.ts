@@ -1,0 +1,438 @@
+import type { Ids, Json } from '../endpoint'
+import type { Contact } from './customer'
+
+/** A company as the accounts and employees that belong to it name it. */
+export interface CompanyName {
+  id: number
+  name: string
+}
+
+/** What an account signs in with, at the server's path for its kind of user. */
+export interface Credentials {
+  username: string
+  password: string
+  /** 0 employee, 1 customer, 3 supplier. */
+  type: number
+  openid: string
+  /** Company id, empty while none is chosen. */
+  cmp: number | string
+}
+/** The companies that an account belongs to. */
+export interface AccountCompanies {
+  data: { cmp: number; name: string }[]
+}
+
+/** Who is signed in, told apart by `type`. */
+export type SignInAnswer = EmployeeSignIn | CustomerSignIn | SupplierSignIn
+/** Signing in anew, with a password or a scanned code, also opens a session. */
+export type NewSession = SignInAnswer & { token: string }
+
+export interface EmployeeSignIn {
+  type: 0
+  id: number
+  name: string
+  number: string
+  phone: string
+  /** The bound address, empty when there is none. */
+  email: string
+  /** Address of the head picture, empty when there is none. */
+  img: string
+  /** 1 administrator of the platform, 2 of the company, 3 ordinary employee. */
+  rank: 1 | 2 | 3
+  /** The names of the user's rights. */
+  permissions?: string[]
+  roleIds: (number | string)[]
+  roleNames: string[]
+  /** The signed-in company comes first. */
+  company: CompanyName[]
+  /** The edition, with notes from the first "【" on. */
+  versionName: string
+  /** 1 = warehouses use storage positions. */
+  usePos: 0 | 1
+}
+
+export interface CustomerSignIn {
+  type: 1
+  id: number
+  /** Company id. */
+  cmp: number
+  cmpName: string
+  cname: string
+  cnumber: string
+  username: string
+  phone: string
+  img: string
+  /** 0 = sees no prices; missing = sees them. */
+  showPrice?: number
+  /** How the shipment detail groups its lines: 2, 1 or any other. */
+  showSend: number
+  versionName: string
+  contact: Contact[]
+  /** Invoice header, taxpayer number, address, phone, bank and account. */
+  invoice: string
+  taxIdentification: string
+  invoiceaddress: string
+  invoicephone: string
+  bankname: string
+  bankaccountnumber: string
+}
+
+export interface SupplierSignIn {
+  type: 3
+  id: number
+  cmp: number
+  /** Company name. */
+  cpname: string
+  name: string
+  number: string
+  phone?: string
+}
+
+/** An account that a user of the messaging service has bound. */
+export interface BoundAccount {
+  id: number
+  name: string
+  /** 1 = messages of this account are pushed. */
+  push: 0 | 1
+  /** A session token of the account. */
+  token: string
+  /** Customer id, on customer accounts. */
+  cid?: number
+}
+
+/**
+ * The company's settings as the server sends them; what the company never set may be missing.
+ * `setSystem` of `$user` says which values count. A switch is on at 1.
+ */
+export type CompanySettings = {
+  /** Word of the base unit. */
+  basicPack?: string
+  /** Word of the pack. */
+  defaultPack?: string
+  useinstall?: number
+  autoPrintBagging?: number
+  /** Units per pack, price and year proposed for a new product. */
+  defaultUnit?: number
+  tradePrice?: number
+  date?: number | string
+  categoryNeed?: number
+  defaultSyncPrice?: number
+  phoneAsAccount?: number
+  /** Shipping pages open with: 1 what awaits stock-out, 2 what is completed. */
+  waitStock?: number
+  autoChangeEmployee?: number
+  /** Id of the warehouse preselected for a new product. */
+  warehouse?: number
+  /** Print copies proposed for a new order. */
+  order_auto_print?: number
+  PositiveAstkUnit?: number
+  /** The company's own kinds of stock-in and stock-out. */
+  selfStockInType?: Json<string[]>
+  selfStockOutType?: Json<string[]>
+  banMobileOtherOut?: number
+  /** 1 = `meterCodeValue` is the quantity proposed for a new piece code. */
+  meterCodeKey?: number
+  meterCodeValue?: number
+  /** Units per bundle. */
+  planValue?: number
+  manufactureCodeGeneratedMix?: number
+  tPrintRepeat?: number
+  /** A remainder of at most this many units joins the last bundle. */
+  midNumber?: number
+  purchaseAddState?: number
+  /** Passwords proposed for new employee accounts and new customer accounts. */
+  custPassword?: string
+  customerPass?: string
+  /** Decimals of typed prices and amounts. */
+  digits?: number
+  /** Preset periods of lists: 0 today, 1 this month, n so many months, 12 this year; the sign does not count. */
+  orderListYear?: number
+  orderSendListYear?: number
+  paymentListYear?: number
+  needPaymentListYear?: number
+  stockListYear?: number
+  /** As the others, but -12 = one year back and -2 = the two days of `meterListYearCustom`; a text = not set. */
+  meterListYear?: number | string
+  meterListYearCustom?: string[]
+  /** Word for one bundle of production codes. */
+  manufactureCodePack?: string
+  fuheOrder?: number
+  hideManufactureImg?: number
+  materialOrderApprove?: number
+  /** What production scans may exceed: 2 by units, 3 by percent. */
+  ManufactureCodeLimit?: number
+  ManufactureCodeLimitValue?: number | string
+  outOfOrder?: number
+  UseStockWeight?: number
+  codeWithWxappLink?: number
+  planProductSelectLimit?: number
+  custDefaultLimit?: number
+  custSendLimit?: number
+  changeScanPrice2Text?: string
+  /** Names of the customers' rights joined by ","; empty = the usual set. */
+  custPermission?: string
+}
+
+/** Where the functions stand in an employee's menu, by function id. */
+export type MenuLayout = Record<string, { totalIndex: number; isUsual: boolean }>
+
+/** Start, noon and end of the shifts, "HH:mm:ss"; a part that was never set is missing. */
+export interface ShiftTimes {
+  day?: [start: string, end: string]
+  mid?: string
+  night?: [start: string, end: string]
+}
+
+/** Foot lines of a printed document. Fields that the app doesn't know go back as they came. */
+export interface FooterTemplate {
+  id: number
+  name: string
+  detail: { footers: string[]; [other: string]: unknown }
+  [other: string]: unknown
+}
+
+export interface BusinessCard {
+  /** Address of the card's picture. */
+  img: string
+  name: string
+  /** Job title. */
+  post: string
+  company: string
+  phone: string
+  email: string
+  address: string
+  lng: number
+  lat: number
+  /** The employee's id. */
+  id: number
+}
+
+/** An account through which the company receives and pays money. */
+export interface CompanyAccount {
+  id: number
+  name: string
+  /** Account number. */
+  account: string
+  /** Clearing balance, as typed. */
+  money: number
+  /** Clearing date and time, or empty. */
+  date: string
+  /** 1 = the default account. */
+  isdefault: 0 | 1
+  /** What went through the account, worked out by the server. */
+  balance: number
+}
+
+export interface Employee {
+  id: number
+  number: string
+  name: string
+  /** Mobile number, with which the employee also signs in. */
+  phone: string
+  /** 1 administrator of the platform, 2 of the company, 3 ordinary employee. */
+  rank: 1 | 2 | 3
+  roleIds: number[]
+  roleNames: string[]
+  /** 1 = enabled. */
+  valid: 0 | 1
+  /** 1 = regular, 0 = on probation. */
+  formal: 0 | 1
+  /** Day of entry. */
+  induction: string
+  /** Day of leaving, or empty. */
+  leave: string
+  /** Department: a node of the employee category tree. */
+  category: number
+  categoryName: string
+  /** Address of the picture; rows of the list only, as is the name of the post. */
+  img?: string
+  poname?: string
+}
+
+/** An employee as the form loads it. */
+export interface EmployeeDetail extends Employee {
+  /** The companies that the account belongs to. */
+  company: CompanyName[]
+  /** 1 = developer. */
+  engineer: 0 | 1
+  /** 1 = may see all bills of materials. */
+  showBom: 0 | 1
+  address: string
+  remark: string
+  /** The supplier linked to the employee, or empty. */
+  supplyId: number | ''
+  supplyName: string
+  /** Day from which the employee may look up finance records. */
+  paySearch: string
+  /** Development commission in percent. */
+  rate: number
+  /** Id of the sales-commission plan in force. */
+  saleRate: number
+  salary: number
+  postSalary: number
+  /** Id of the post. */
+  post: number
+  /** How many customers the employee may protect. */
+  protectLimit: number
+  idCard: string
+  /** Addresses of the identity card's pictures. */
+  idFront: string
+  idReverse: string
+  /** What was set in which month, oldest first. */
+  monthRate: MonthRate[]
+  monthSalary: MonthSalary[]
+}
+export interface MonthRate {
+  month: number
+  year: number
+  /** Name and id of the sales-commission plan; empty when the month has none. */
+  name: string
+  saleRate: number | ''
+}
+export interface MonthSalary {
+  month: number
+  year: number
+  postSalary: number
+  salary: number
+}
+
+/** An employee as the form saves it; what is not chosen or typed is empty. */
+export interface EmployeeFields {
+  number: string
+  name: string
+  /** The mobile number stands in both. */
+  phone: string
+  account: string
+  roles: Ids
+  valid: 0 | 1
+  address: string
+  remark: string
+  /** Name of the signed-in company. */
+  cmpname: string
+  formal: 0 | 1
+  engineer: 0 | 1
+  category: number | ''
+  /** Supplier id. */
+  supply: number | ''
+  showBom: 0 | 1
+  paySearch: string
+  induction: string
+  leave: string
+  rate: number | ''
+  salary: number | ''
+  postSalary: number | ''
+  protectLimit: number | ''
+  idCard: string
+  idFront: string
+  idReverse: string
+  post: number | ''
+  saleRate: number | ''
+  rank: 1 | 2 | 3
+  /** The whole history, or empty to leave it as it is. */
+  monthRate: Json<MonthRate[]> | ''
+  monthSalary: Json<MonthSalary[]> | ''
+}
+
+export interface RoleName {
+  id: number
+  name: string
+}
+export interface Role extends RoleName {
+  /** Ids of the rights. */
+  permissions: { mobileP: number[] }
+}
+export interface RoleCategory {
+  cateId: number
+  cateName: string
+  sort: number
+  roles: Role[]
+}
+
+/** The rights that a role can hold: modules, their functions, and the rights of each. */
+export interface PermissionModule {
+  label: string
+  value: string
+  permissions: PermissionFunction[]
+}
+export interface PermissionFunction {
+  name: string
+  permissions: PermissionRight[]
+}
+export interface PermissionRight {
+  id: number
+  /** 1 look, 2 add, 3 update, 4 delete, any other a right of the function's own. */
+  type: number
+  name: string
+}
+
+export interface Notice {
+  id: number
+  title: string
+  /** 1 = from the system, any other = from the company. */
+  type: number
+  edate: string
+}
+export interface NoticeDetail {
+  title: string
+  /** Who published it. */
+  create: string
+  cdate: string
+  /** HTML. */
+  content: string
+  /** Likes, and whether the user's is among them. */
+  z: number
+  zd: boolean
+  /** Dislikes, and whether the user's is among them. */
+  c: number
+  cd: boolean
+}
+
+/** Tells an employee of an approval. */
+export interface ApproveMessage {
+  id: number
+  /** Id of the approval. */
+  appid: number
+  /** Title. */
+  matter: string
+  content: string
+  /** 1 = read. */
+  receive: number
+}
+
+export interface FeedbackEntry {
+  id: number
+  content: string
+  /** Picture paths, relative to the server's address. */
+  img?: string[]
+  /** Empty while nobody has answered. */
+  reply: string
+  date: string
+}
+
+/** How newcomers join the company. */
+export interface Invitation {
+  /** Empty while the company has no invitation. */
+  code: string
+  /** 1 = newcomers are approved automatically. */
+  verify: 0 | 1
+  /** The roles that a newcomer may take. */
+  roles: RoleName[]
+}
+/** An invitation as the invited person sees it. */
+export interface OpenedInvitation {
+  /** 1 for a customer, 2 for an employee. */
+  type: 1 | 2
+  code: string
+  roles: RoleName[]
+  /** The employee who invites a customer. */
+  eid: number
+}
+
+/** What the map knows of a position (gcj02). */
+export interface Place {
+  address_component: { province: string; city: string; district: string; street: string }
+  formatted_address: string
+  /** A short text for the place, and its full address. */
+  formatted_addresses: { rough: string; standard_address: string }
+  location: { lat: number; lng: number }
+}

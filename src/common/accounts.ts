@@ -1,0 +1,45 @@
+import { storage } from '@/shell/storage'
+import { sameId } from '@/composables/records'
+import { $user } from './user'
+
+/** An account that has signed in on this device; the one used last stands first. */
+export interface RememberedAccount { token: string; userType: number; name: string; company: string; id: number }
+
+const listKey = 'userList'
+const tokenKey = ({ userType, id }: Pick<RememberedAccount, 'userType' | 'id'>) => `userToken.${userType}.${id}`
+
+/** What the device keeps encrypted. */
+export const isSecretKey = (key: string) => key === 'token2' || key === listKey || key.startsWith('userToken.')
+
+export function rememberedAccounts(): RememberedAccount[] {
+  try {
+    const list: unknown = JSON.parse(storage.get(listKey) || '[]')
+    if (!Array.isArray(list)) return []
+    // Older lists carry the tokens themselves.
+    return (list as RememberedAccount[]).map((account) => ({ ...account, token: account.token || storage.get(tokenKey(account)) }))
+  } catch {
+    return []
+  }
+}
+
+export function storeAccounts(accounts: RememberedAccount[]) {
+  for (const account of accounts) if (account.token) storage.set(tokenKey(account), account.token)
+  const list = accounts.map(({ userType, name, company, id }) => ({ userType, name, company, id }))
+  storage.set(listKey, JSON.stringify(list))
+}
+
+export const forgetToken = (account: RememberedAccount) => storage.remove(tokenKey(account))
+
+export const isSameAccount = (one: Pick<RememberedAccount, 'userType' | 'id'>, other: Pick<RememberedAccount, 'userType' | 'id'>) =>
+  sameId(one.id, other.id) && sameId(one.userType, other.userType)
+
+export function currentAccount(): RememberedAccount {
+  const { userType, name, company, id } = $user
+  return { token: storage.get('token2'), userType, name, company, id }
+}
+
+/** Puts the signed-in account first, with its new token. */
+export function rememberAccount() {
+  const account = currentAccount()
+  storeAccounts([account, ...rememberedAccounts().filter((other) => !isSameAccount(other, account))])
+}

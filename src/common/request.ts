@@ -1,0 +1,202 @@
+import type { Answer, Endpoint, FieldValue } from '@/api/endpoint'
+import { t } from '@/locale/translate'
+import { http, TransportError, type HttpRequest } from '@/shell/http'
+import { showMask } from '@/shell/overlay'
+import { pages } from '@/shell/pages'
+import { pickPicture } from '@/shell/pictures'
+import { storage } from '@/shell/storage'
+import { settings } from './settings'
+import { $Show } from './show'
+
+/** The request got no answer, and the user was told. Whoever waited only clears up. */
+export class RequestFailed extends Error {}
+
+interface Call {
+  method: 'GET' | 'POST'
+  fields?: object
+  headers?: Record<string, string>
+  quiet?: boolean
+}
+export interface BatchEntry<Fields = never, Data = never> {
+  str: Endpoint<Fields, Data>
+  data?: NoInfer<Fields>
+  func?: (answer: Answer<Data>) => void
+}
+
+const timeouts: Record<string, number> = { '/emp/home/getMonthData': 600_000 }
+const formContent = 'application/x-www-form-urlencoded'
+
+async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
+  const unmask = call.quiet ? undefined : showMask(t('info.request'))
+  const storedToken = storage.get('token2')
+  const token = call.headers?.['X-Token'] || storedToken
+  const fields = formText({ ...call.fields, cmp: (call.fields as { cmp?: FieldValue })?.cmp || storage.get('cmp2') })
+  const sent: HttpRequest = {
+    method: call.method,
+    headers: {
+      'Content-Type': call.method === 'GET' ? 'application/json' : formContent,
+      ...call.headers, 'X-Token': token, agent: 'APP2.0',
+    },
+    timeout: timeouts[path] ?? 40_000,
+  }
+  const address = settings.server + path
+  try {
+    const { text } = call.method === 'GET'
+      ? await http(`${address}?${fields}`, sent)
+      : await http(address, { ...sent, body: fields })
+    const answer = readAnswer<Data>(text)
+    if (answer.code >= 300 && answer.code <= 399) return await endSession(token, storedToken)
+    return answer
+  } catch (error) {
+    $Show.error(failureText(error))
+    throw new RequestFailed()
+  } finally {
+    unmask?.()
+  }
+}
+
+/** Settles never: whoever asked belongs to a session that is over. */
+function endSession(token: string, storedToken: string): Promise<never> {
+  // A late answer to the session before must not sign out the one that has begun since.
+  const isOver = token === storedToken && storage.get('token2') !== storedToken
+  if (!isOver) {
+    storage.remove('token2')
+    storage.remove('cmp2')
+    void pages.relaunch('/pages/index/index')
+  }
+  return new Promise(() => {})
+}
+
+/** An error page of the server counts as a refusal. */
+function readAnswer<Data>(text: string): Answer<Data> & { code: number } {
+  try {
+    const answer: unknown = JSON.parse(text)
+    if (answer && typeof answer === 'object') return answer as Answer<Data>
+  } catch { /* not an envelope */ }
+  return { code: 0, msg: t('info.error-tips102') }
+}
+
+function failureText(error: unknown): string {
+  if (!(error instanceof TransportError)) return error instanceof Error ? error.message : JSON.stringify(error)
+  if (error.code === 600001) return t('info.error-tips102')
+  return error.code ? `${error.code} ${error.message}` : error.message
+}
+
+/** The only place where values become form text: what is not there is left out, and null is an empty text. */
+function formText(fields: object): string {
+  const entries = Object.entries(fields).filter(([, value]) => value !== undefined)
+  return new URLSearchParams(entries.map(([name, value]) => [name, value === null ? '' : String(value)])).toString()
+}
+
+type WithCompany<Fields> = NoInfer<Fields> & { cmp?: number | string }
+
+/** With the loading mask. */
+function postForm<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<Fields>) {
+  return request<Data>(path, { method: 'POST', fields: data })
+}
+
+/** For what loads in the background. */
+function postUnshown<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<Fields>) {
+  return request<Data>(path, { method: 'POST', fields: data, quiet: true })
+}
+
+/** With a token of the caller's: from a link, or of a remembered account. */
+function postShareForm<Fields, Data>(path: Endpoint<Fields, Data>, data: WithCompany<Fields>, headers: Record<string, string>) {
+  return request<Data>(path, { method: 'POST', fields: data, headers })
+}
+
+function getForm<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<Fields>) {
+  return request<Data>(path, { method: 'GET', fields: data })
+}
+
+/** Asks everything at once and applies the answers in the order of the list, when all have come. */
+async function mutiPostForm(list: BatchEntry[], done?: () => void, quiet = false) {
+  const unmask = quiet ? undefined : showMask(t('info.request'))
+  try {
+    const answers = await Promise.all(list.map(({ str, data }) => postUnshown(str, data)))
+    list.forEach(({ func }, index) => func?.(answers[index]!))
+  } finally {
+    unmask?.()
+  }
+  done?.()
+}
+
+/** One entry of `mutiPostForm`, its answer typed by its path. */
+export function entry<Fields, Data>(
+  str: Endpoint<Fields, Data>, data?: WithCompany<Fields>, func?: (answer: Answer<Data>) => void,
+): BatchEntry {
+  return { str, data, func } as unknown as BatchEntry
+}
+
+async function uploadImage<Data>(
+  path: string, file: Blob, headers: Record<string, string>, callback: (answer: Answer<Data>) => void,
+) {
+  const unmask = showMask(t('info.upload'))
+  const body = new FormData()
+  body.append('file', file)
+  try {
+    const { text } = await http(settings.server + path, { method: 'POST', headers, body, timeout: 240_000 })
+    callback(readAnswer<Data>(text))
+  } catch (error) {
+    $Show.error(failureText(error))
+  } finally {
+    unmask()
+  }
+}
+
+async function updateImageByCom<Data>(path: Endpoint<unknown, Data>, callback: (data: Data) => void) {
+  const file = await pickPicture()
+  if (!file) return
+  await uploadImage<Data>(path, file, { agent: 'APP2.0', 'X-Token': storage.get('token2') }, (answer) => {
+    if (answer.code === 1) callback(answer.data)
+    else $Show.error(answer.msg)
+  })
+}
+
+async function updateImageByOss(callback: (address: string) => void) {
+  const file = await pickPicture()
+  if (file) await updateImgNow(file, callback)
+}
+
+interface UploadPolicy {
+  bucket: string; endpoint: string; dir: string; signature: string; accessid: string; policy: string; host: string
+}
+
+async function updateImgNow(file: Blob, callback: (address: string) => void) {
+  const policy = await request<never>('/oss/getPolicy', { method: 'GET' }) as unknown as UploadPolicy
+  const key = `${policy.dir}${randomName()}${Date.now() % 1000}.png`
+  const body = new FormData()
+  const fields = { signature: policy.signature, ossAccessKeyId: policy.accessid, policy: policy.policy, key }
+  for (const [name, value] of Object.entries(fields)) body.append(name, value)
+  body.append('file', file)
+  const unmask = showMask(t('info.upload'))
+  try {
+    const { status } = await http(`https://${policy.bucket}.${policy.endpoint}`, { method: 'POST', body })
+    if (status === 204) callback(`${policy.host}/${key}`)
+    else $Show.error(t('info.error-tips102'))
+  } catch (error) {
+    $Show.error(failureText(error))
+  } finally {
+    unmask()
+  }
+}
+
+const nameLetters = 'ABCDEFGHJKMNPQRSTWXYZabcdefhijkmnprstwxyz'
+/** 32 letters, each as likely as the others: bytes above the last full round are drawn again. */
+function randomName(): string {
+  const fullRounds = 256 - (256 % nameLetters.length)
+  let name = ''
+  while (name.length < 32) {
+    for (const byte of crypto.getRandomValues(new Uint8Array(32))) {
+      if (byte < fullRounds && name.length < 32) name += nameLetters[byte % nameLetters.length]
+    }
+  }
+  return name
+}
+
+/** The one road to the ERP server. */
+export const $api = {
+  BASEURL: settings.server,
+  postForm, postUnshown, postShareForm, getForm, mutiPostForm,
+  uploadImage, updateImageByCom, updateImageByOss, updateImgNow,
+}

@@ -1,0 +1,25 @@
+import { reactive } from 'vue'
+
+type ScanCallback = (text: string) => void
+
+/** Where a page's callback waits for the code that a scanner types. */
+export const $OuterScan = reactive<{ tempFunc: ScanCallback | null }>({ tempFunc: null })
+
+/** Reads one code for a page, with the camera or from a scanner that types. */
+export const $ScanEquip = reactive({
+  /** What the camera accepts: 0 all codes, 1 bar codes, 2 QR codes. */
+  scanTarget: 0,
+  /** 1 = a scanner that types; the camera otherwise. */
+  outerEquip: 2,
+
+  /** Calls back once with the code as it is, or never when the user cancels. */
+  async scanCodeWay(callback: ScanCallback) {
+    if (Number($ScanEquip.outerEquip) === 1) {
+      $OuterScan.tempFunc = callback
+      return
+    }
+    const { scanWithCamera } = await import('@/shell/camera')
+    const text = await scanWithCamera($ScanEquip.scanTarget)
+    if (text !== undefined) callback(text)
+  },
+})

@@ -1,0 +1,24 @@
+/** Money is compared and summed in whole steps of its last decimal, so that 0.7 + 0.1 is 0.8. */
+type Amount = number | string | null | undefined
+
+/** Rounded to the given decimals; an exact half goes up (away from 0). */
+export function round(amount: Amount, decimals = 2): number {
+  const value = Number(amount) || 0
+  // The shortest text of a number is what a person typed or reads: 1.005, not 1.00499999999999989.
+  const shifted = Math.round(Number(`${toPlain(Math.abs(value))}e${decimals}`))
+  return (Math.sign(value) * Number(`${toPlain(shifted)}e-${decimals}`)) || 0
+}
+
+export const sum = (amounts: readonly Amount[], decimals = 2) =>
+  round(amounts.reduce<number>((all, amount) => all + Math.round(round(amount, decimals) * 10 ** decimals), 0) / 10 ** decimals, decimals)
+
+export const isSameMoney = (one: Amount, other: Amount) => round(one) === round(other)
+
+/** "12.50" */
+export const moneyText = (amount: Amount, decimals = 2) => round(amount, decimals).toFixed(decimals)
+
+/** Without an exponent, which would not take a second one. */
+function toPlain(value: number): string {
+  const text = String(value)
+  return text.includes('e') ? value.toFixed(12) : text
+}

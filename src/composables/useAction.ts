@@ -1,0 +1,43 @@
+import { ref } from 'vue'
+import type { Answer, Endpoint } from '@/api/endpoint'
+import { $api, $Show, t } from '@/common'
+import type { TextKey } from '@/locale'
+import { usePage } from '@/shell/pages'
+
+interface Options<Subject, Fields, Data> {
+  /** The question before it: a key, or a text made of several. */
+  ask?: TextKey | ((subject: Subject) => string)
+  endpoint: Endpoint<Fields, Data> | ((subject: Subject) => Endpoint<Fields, Data>)
+  fields: (subject: Subject) => NoInfer<Fields>
+  toast?: TextKey
+  /** Milliseconds until `then`, so that the toast can be read. */
+  delay?: number
+  then?: (subject: Subject, answer: Answer<Data> & { code: 1 }) => void
+}
+
+/** Delete, scrap, pass, cancel: question, request, toast, follow-up. One at a time; a refusal shows the server's word. */
+export function useAction<Subject = void, Fields = unknown, Data = unknown>(options: Options<Subject, Fields, Data>) {
+  const page = usePage()
+  const isBusy = ref(false)
+
+  async function run(subject: Subject) {
+    if (isBusy.value) return
+    isBusy.value = true
+    try {
+      const { ask, endpoint, toast, delay = 0, then } = options
+      if (ask && !await $Show.ask(typeof ask === 'function' ? ask(subject) : t(ask))) return
+      const path = typeof endpoint === 'function' ? endpoint(subject) : endpoint
+      const answer = await $api.postForm(path, options.fields(subject) as Fields & { cmp?: number })
+      if (answer.code !== 1) return $Show.error(answer.msg)
+      if (toast) $Show.success(t(toast))
+      const follow = () => then?.(subject, answer as Answer<Data> & { code: 1 })
+      if (delay) page.after(delay, follow)
+      else follow()
+    } catch {
+      // The server client has told the user.
+    } finally {
+      isBusy.value = false
+    }
+  }
+  return Object.assign(run, { isBusy })
+}

@@ -1,0 +1,116 @@
+import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
+import type { Answer, Endpoint } from '@/api/endpoint'
+import { $api, $Show } from '@/common'
+
+/** The three shapes in which lists come; see `src/api/endpoint.ts`. */
+export type RowOf<Data> =
+  Data extends readonly (infer Row)[] ? Row
+    : Data extends { list: readonly (infer Row)[] } ? Row
+      : Data extends { data: readonly (infer Row)[] } ? Row : never
+
+interface Options<Fields, Data, Row> {
+  endpoint: Endpoint<Fields, Data>
+  limit?: number
+  /** Sent with every request, beside what was searched for. */
+  fixed?: () => Partial<Fields>
+  /** What the page shows of a record; its first argument is as the server sent it. */
+  toRow?: (record: RowOf<Data>) => Row
+  /** false: the first search starts the list, not the page's opening. */
+  firstLoad?: boolean
+  /** Without the loading mask, for lists inside panels that stay usable meanwhile. */
+  quiet?: boolean
+}
+
+export interface PagedList<Row, Data = unknown> {
+  rows: Ref<Row[]>
+  total: Ref<number>
+  /** What stands beside the rows of the newest answer. */
+  sums: Ref<Data | undefined>
+  /** `waiting` until the first answer; `failed` after a refusal or a lost request, when the rows stay as they were. */
+  status: Ref<'waiting' | 'loading' | 'ready' | 'failed'>
+  /** Answered, and nothing there. */
+  isEmpty: Ref<boolean>
+  hasMore: Ref<boolean>
+  /** Starts again at page 1 with these fields, or with the last ones. */
+  search: (fields?: object) => Promise<void>
+  /** The next page. What failed is asked for again. */
+  more: () => Promise<void>
+  /** Everything that was loaded, anew: after a change to a row that may stand on any page. */
+  reload: () => Promise<void>
+}
+
+/** A list that the server hands out in pages. Only answers to the newest search are shown, and pages keep their order. */
+export function usePagedList<Fields, Data, Row = RowOf<Data>>(options: Options<Fields, Data, Row>): PagedList<Row, Data> {
+  const { limit = 20, toRow = (record: RowOf<Data>) => record as unknown as Row } = options
+  const rows = shallowRef<Row[]>([])
+  const total = ref(0)
+  const sums = shallowRef<Data>()
+  const status = ref<PagedList<Row>['status']['value']>('waiting')
+  const loadedPages = ref(0)
+  let searched: object = {}
+  /** The shown rows are not those of the newest search, so no page may follow them. */
+  let isOutdated = false
+  let newest = 0
+
+  async function ask(page: number, size: number, quiet: boolean) {
+    const own = ++newest
+    status.value = 'loading'
+    const fields = { ...options.fixed?.(), ...searched, page, limit: size } as never
+    const send = quiet || options.quiet ? $api.postUnshown : $api.postForm
+    const answer = await send(options.endpoint, fields).catch(() => undefined)
+    if (own !== newest) return
+    if (answer?.code !== 1) {
+      if (answer) $Show.error(answer.msg)
+      status.value = 'failed'
+      return
+    }
+    const read = readList<Data>(answer)
+    total.value = read.total
+    sums.value = answer.data
+    status.value = 'ready'
+    return read.records.map(toRow)
+  }
+
+  async function search(fields?: object) {
+    if (fields) searched = { ...fields }
+    await startAgain(1)
+  }
+
+  async function startAgain(pages: number) {
+    isOutdated = true
+    const found = await ask(1, pages * limit, false)
+    if (!found) return
+    isOutdated = false
+    rows.value = found
+    loadedPages.value = pages
+  }
+
+  const hasMore = computed(() => loadedPages.value > 0 && loadedPages.value * limit < total.value)
+
+  async function more() {
+    if (status.value === 'loading') return
+    if (isOutdated) return search()
+    if (!hasMore.value) return
+    const found = await ask(loadedPages.value + 1, limit, true)
+    if (!found) return
+    rows.value = [...rows.value, ...found]
+    loadedPages.value += 1
+  }
+
+  const reload = () => startAgain(Math.max(1, loadedPages.value))
+
+  onScopeDispose(() => { newest++ })
+  if (options.firstLoad !== false) void search()
+
+  const isEmpty = computed(() => status.value === 'ready' && rows.value.length === 0)
+  return { rows, total, sums, status, isEmpty, hasMore, search, more, reload }
+}
+
+/** An answer without rows is an empty list. */
+function readList<Data>(answer: Answer<Data>): { records: RowOf<Data>[]; total: number } {
+  const data = answer.data as unknown
+  if (Array.isArray(data)) return { records: data, total: Number(answer.count) || data.length }
+  const { list, data: nested, total } = (data ?? {}) as { list?: RowOf<Data>[]; data?: RowOf<Data>[]; total?: number }
+  const records = list ?? nested ?? []
+  return { records, total: Number(list ? answer.count ?? total : total ?? answer.count) || records.length }
+}

@@ -1,0 +1,49 @@
+import { ref } from 'vue'
+import type { Answer, Endpoint } from '@/api/endpoint'
+import { $api, $common, $Show, t } from '@/common'
+import type { TextKey } from '@/locale'
+import { usePage } from '@/shell/pages'
+
+interface Options<Fields, Data> {
+  /** false while the record that is edited has not arrived: saving then would wipe it. */
+  isReady?: () => boolean
+  /** The first thing that is wrong with the form, as a key or a text. */
+  checks?: () => string | undefined | false | null
+  endpoint: () => Endpoint<Fields, Data>
+  fields: () => NoInfer<Fields> | Promise<NoInfer<Fields>>
+  toast?: TextKey
+  /** Milliseconds between the toast and what follows. */
+  delay?: number
+  /** What follows a success; going back one page when left out. */
+  then?: (answer: Answer<Data> & { code: 1 }) => void
+}
+
+/** Saves a form once: from the tap until the page or panel is gone, a second tap only hears that the first is at work. */
+export function useSave<Fields, Data>(options: Options<Fields, Data>) {
+  const page = usePage()
+  const isBusy = ref(false)
+
+  async function save() {
+    if (isBusy.value) return $Show.error(t('info.error-tips086'))
+    if (options.isReady?.() === false) return
+    const wrong = options.checks?.()
+    if (wrong) return $Show.error(t(wrong as TextKey))
+    isBusy.value = true
+    try {
+      const answer = await $api.postForm(options.endpoint(), await options.fields() as Fields & { cmp?: number })
+      if (answer.code !== 1) {
+        isBusy.value = false
+        return $Show.error(answer.msg)
+      }
+      $Show.success(t(options.toast ?? 'info.handle-succ'))
+      page.after(options.delay ?? 1000, () => {
+        if (!options.then) return $common.goBack()
+        isBusy.value = false
+        options.then(answer as Answer<Data> & { code: 1 })
+      })
+    } catch {
+      isBusy.value = false
+    }
+  }
+  return { save, isBusy }
+}

@@ -1,0 +1,26 @@
+import { computed, ref, type Ref } from 'vue'
+
+/** Ticked rows. A tick belongs to the record, so it outlives a reload and goes with a row that is gone. */
+export function useSelection<Row>(rows: Ref<readonly Row[]>, idOf: (row: Row) => number | string) {
+  const ticked = ref(new Set<string>())
+  const key = (row: Row) => String(idOf(row))
+  const selected = computed(() => rows.value.filter((row) => ticked.value.has(key(row))))
+  const isAll = computed(() => rows.value.length > 0 && selected.value.length === rows.value.length)
+
+  return {
+    selected,
+    isAll,
+    count: computed(() => selected.value.length),
+    /** Joined by ",", as the server takes them. */
+    ids: computed(() => selected.value.map(idOf).join(',')),
+    has: (row: Row) => ticked.value.has(key(row)),
+    toggle(row: Row) {
+      if (!ticked.value.delete(key(row))) ticked.value.add(key(row))
+    },
+    toggleAll() {
+      ticked.value = new Set(isAll.value ? [] : rows.value.map(key))
+    },
+    clear: () => ticked.value.clear(),
+    sum: (amount: (row: Row) => number | string) => selected.value.reduce((all, row) => all + (Number(amount(row)) || 0), 0),
+  }
+}

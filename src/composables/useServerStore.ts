@@ -1,0 +1,39 @@
+import { json } from '@/api/endpoint'
+import { getDataStorage, setDataStorage } from '@/api/system'
+import { $api, $Show } from '@/common'
+
+/** What was read: `value` is undefined when nothing is stored; without `ok` nobody knows what is. */
+export type Stored<Value> = { ok: true; value: Value | undefined } | { ok: false }
+
+/** Settings that the server keeps by key: 0 the user's own, 1 the company's. */
+export function useServerStore(share: 0 | 1) {
+  async function readAll<Values extends object>(keys: (keyof Values & string)[]): Promise<Partial<Values> | undefined> {
+    const answer = await $api.postUnshown(getDataStorage, { key: keys.join(','), share }).catch(() => undefined)
+    return answer?.code === 1 ? (answer.data ?? {}) as Partial<Values> : undefined
+  }
+
+  async function read<Value>(key: string): Promise<Stored<Value>> {
+    const values = await readAll<Record<string, Value>>([key])
+    return values ? { ok: true, value: values[key] } : { ok: false }
+  }
+
+  /** Settles with whether it is stored; a refusal is shown. */
+  async function write(values: Record<string, unknown>): Promise<boolean> {
+    const answer = await $api.postForm(setDataStorage, { data: json(values), share }).catch(() => undefined)
+    if (answer && answer.code !== 1) $Show.error(answer.msg)
+    return answer?.code === 1
+  }
+
+  /**
+   * Changes a value that others change too: reads it again, changes only what the caller changes, and writes it. After
+   * a failed read nothing is written. Settles with the value that is now stored.
+   */
+  async function change<Value>(key: string, edit: (value: Value | undefined) => Value): Promise<Value | undefined> {
+    const stored = await read<Value>(key)
+    if (!stored.ok) return
+    const value = edit(stored.value)
+    return await write({ [key]: value }) ? value : undefined
+  }
+
+  return { read, readAll, write, change }
+}

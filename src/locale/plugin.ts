@@ -1,0 +1,32 @@
+import { fileURLToPath } from 'node:url'
+import { runnerImport, type Plugin } from 'vite'
+import type { Text } from './texts'
+import { valueKeys } from './valueKeys'
+
+const tables = fileURLToPath(new URL('./index.ts', import.meta.url))
+const prefix = 'virtual:texts/'
+
+/**
+ * The texts stand side by side in the source, so that none can be missing in one language. A phone loads only the
+ * language it shows: `virtual:texts/zh-Hans` and `virtual:texts/en` are one flat table each. `virtual:texts/values`
+ * holds both languages of the few texts that travel to the server.
+ */
+export function textTables(): Plugin {
+  return {
+    name: 'text-tables',
+    resolveId: (id) => (id.startsWith(prefix) ? `\0${id}` : undefined),
+    async load(id) {
+      if (!id.startsWith(`\0${prefix}`)) return
+      const { module, dependencies } = await runnerImport<{ tables: Record<string, Record<string, Text>> }>(tables)
+      for (const file of [tables, ...dependencies]) this.addWatchFile(file)
+      const texts = new Map(Object.entries(module.tables).flatMap(([namespace, names]) =>
+        Object.entries(names).map(([name, text]) => [`${namespace}.${name}`, text])))
+      const language = id.endsWith('/en') ? 1 : 0
+      const wanted = id.endsWith('/values')
+        ? valueKeys.map((key) => [key, texts.get(key)])
+        : [...texts].map(([key, text]) => [key, text[language] ?? text[0]])
+      // A large object parses faster from JSON text than from code.
+      return `export default JSON.parse(${JSON.stringify(JSON.stringify(Object.fromEntries(wanted)))})`
+    },
+  }
+}

@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { tables } from './index'
+import type { Text } from './texts'
+
+const all: [key: string, text: Text][] = Object.entries(tables).flatMap(([namespace, texts]) =>
+  Object.entries(texts).map(([name, text]): [string, Text] => [`${namespace}.${name}`, text]))
+
+test('both languages hold every key, but for the one name that stays Chinese', () => {
+  expect(all).toHaveLength(1581)
+  expect(all.filter(([, [, english]]) => english === null).map(([key]) => key)).toEqual(['system.softName3'])
+})
+
+test('no text is empty', () => {
+  expect(all.filter(([, languages]) => languages.some((text) => text?.trim() === ''))).toEqual([])
+})
+
+test('a text takes the same values in both languages', () => {
+  const values = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join()
+  expect(all.filter(([, [chinese, english]]) => english !== null && values(chinese) !== values(english))).toEqual([])
+})

@@ -1,0 +1,10 @@
+/**
+ * Both languages of a text, side by side. Where the English one is null, the Chinese text shows in English too.
+ */
+export type Text = readonly [chinese: string, english: string | null]
+
+/** One namespace of texts. Each key needs both languages to compile. */
+/* @__NO_SIDE_EFFECTS__ */
+export function texts<const Names extends string>(namespace: Record<Names, Text>): Record<Names, Text> {
+  return namespace
+}

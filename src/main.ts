@@ -1,0 +1,25 @@
+import { createApp } from 'vue'
+import App from './App.vue'
+import { isSecretKey } from './common/accounts'
+import { RequestFailed } from './common/request'
+import { setLanguage } from './locale/translate'
+import { startNavigation } from './navigation'
+import { blockKeys } from './shell/overlay'
+import { openStorage, storage } from './shell/storage'
+import './style.css'
+
+// A request without an answer has told the user so; a page that waited for it has nothing to add.
+addEventListener('unhandledrejection', (event) => { if (event.reason instanceof RequestFailed) event.preventDefault() })
+
+async function start() {
+  await Promise.all([openStorage(isSecretKey), setLanguage(storage.get('language'))])
+  blockKeys()
+  const app = createApp(App)
+  app.config.errorHandler = (error) => { if (!(error instanceof RequestFailed)) console.error(error) }
+  const router = startNavigation()
+  app.use(router)
+  await router.isReady()
+  app.mount('#app')
+}
+
+void start()

@@ -1,0 +1,111 @@
+/**
+ * Device storage. It answers at once, since pages read it while they build. Secret keys are encrypted at rest with a
+ * key that the browser holds and never hands out; their plain values live in memory only. Without such a key (plain
+ * http) secrets last for the visit.
+ */
+const prefix = 'app.'
+const secretPrefix = 'app-secret.'
+const secrets = new Map<string, string>()
+let isSecret: (key: string) => boolean = () => false
+let cipher: CryptoKey | undefined
+let lastWrite: Promise<unknown> = Promise.resolve()
+
+export const storage = {
+  /** An empty text when nothing is stored. */
+  get: (key: string) => (isSecret(key) ? secrets.get(key) : localStorage.getItem(prefix + key)) ?? '',
+
+  set(key: string, value: string | number) {
+    const text = String(value)
+    if (!isSecret(key)) return localStorage.setItem(prefix + key, text)
+    secrets.set(key, text)
+    inTurn(() => persist(key, text))
+  },
+
+  remove(key: string) {
+    if (!isSecret(key)) return localStorage.removeItem(prefix + key)
+    secrets.delete(key)
+    localStorage.removeItem(secretPrefix + key)
+    inTurn(() => localStorage.removeItem(secretPrefix + key))
+  },
+
+  /** Empties the device but for the keys that the caller keeps. */
+  clear(keep: (key: string) => boolean = () => false) {
+    for (const key of storage.keys()) if (!keep(key)) storage.remove(key)
+  },
+
+  keys: () => [
+    ...secrets.keys(),
+    ...Object.keys(localStorage).filter((key) => key.startsWith(prefix)).map((key) => key.slice(prefix.length)),
+  ],
+
+  /** Settles when everything written so far is safe from a reload. */
+  written: () => lastWrite,
+}
+
+/** Reads the secrets; to be awaited once, before the first page. */
+export async function openStorage(secretKeys: (key: string) => boolean) {
+  isSecret = secretKeys
+  secrets.clear()
+  cipher = await deviceKey()
+  const stored = Object.keys(localStorage).filter((key) => key.startsWith(secretPrefix))
+  await Promise.all(stored.map((key) => recall(key.slice(secretPrefix.length))))
+  // Another tab signed in or out.
+  addEventListener('storage', ({ key }) => {
+    if (key?.startsWith(secretPrefix)) void recall(key.slice(secretPrefix.length))
+  })
+}
+
+/** Writes overtake each other while they encrypt; the last one must win. */
+function inTurn(write: () => unknown) {
+  lastWrite = lastWrite.then(write)
+}
+
+async function persist(key: string, text: string) {
+  if (!cipher) return
+  const iv = crypto.getRandomValues(new Uint8Array(12))
+  const body = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, cipher, new TextEncoder().encode(text))
+  if (secrets.get(key) === text) localStorage.setItem(secretPrefix + key, toBase64([...iv, ...new Uint8Array(body)]))
+}
+
+async function recall(key: string) {
+  const stored = localStorage.getItem(secretPrefix + key)
+  if (!stored || !cipher) return void secrets.delete(key)
+  const bytes = Uint8Array.from(atob(stored), (character) => character.charCodeAt(0))
+  try {
+    const iv = bytes.subarray(0, 12)
+    const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, cipher, bytes.subarray(12))
+    secrets.set(key, new TextDecoder().decode(text))
+  } catch {
+    // Written under a key that the browser has dropped since: as good as nothing stored.
+    localStorage.removeItem(secretPrefix + key)
+  }
+}
+
+const toBase64 = (bytes: number[]) => btoa(bytes.map((byte) => String.fromCharCode(byte)).join(''))
+
+async function deviceKey(): Promise<CryptoKey | undefined> {
+  if (!globalThis.crypto?.subtle || !globalThis.indexedDB) return
+  try {
+    const keys = await openKeys()
+    const stored = await settled(keys.transaction('keys').objectStore('keys').get('device'))
+    if (stored) return stored as CryptoKey
+    const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+    await settled(keys.transaction('keys', 'readwrite').objectStore('keys').put(made, 'device'))
+    return made
+  } catch {
+    return undefined // private windows of some browsers refuse
+  }
+}
+
+function openKeys(): Promise<IDBDatabase> {
+  const opening = indexedDB.open('device', 1)
+  opening.onupgradeneeded = () => opening.result.createObjectStore('keys')
+  return settled(opening)
+}
+
+function settled<Result>(request: IDBRequest<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  })
+}

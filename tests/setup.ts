@@ -1,0 +1,12 @@
+import { beforeEach, vi } from 'vitest'
+import { setLanguage } from '../src/locale/translate'
+
+// jsdom has neither; components only need them to exist.
+vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
+window.HTMLMediaElement.prototype.play = () => Promise.resolve()
+Element.prototype.scrollTo = () => {}
+
+beforeEach(async () => {
+  localStorage.clear()
+  await setLanguage('zh-Hans')
+})

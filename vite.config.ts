@@ -1,0 +1,23 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { demoCompany } from './demo/plugin'
+import { textTables } from './src/locale/plugin'
+
+export default defineConfig({
+  // Plain files that run from any folder of any web server.
+  base: './',
+  plugins: [
+    vue(),
+    // Vant's controls are known in every template, each with its own styles; see src/vant.d.ts for their types.
+    components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    textTables(),
+    demoCompany(),
+  ],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  // Handhelds keep old browsers.
+  build: { target: ['chrome87', 'safari14'], cssTarget: ['chrome87', 'safari14'] },
+  test: { environment: 'jsdom', include: ['{src,demo}/**/*.test.ts'], setupFiles: ['tests/setup.ts'] },
+})
