@@ -3,8 +3,8 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { demoCompany } from './demo/plugin'
-import { textTables } from './src/locale/plugin'
+import { demoCompany } from './demo/plugin.ts'
+import { textTables } from './src/locale/plugin.ts'
 
 export default defineConfig({
   // Plain files that run from any folder of any web server.

@@ -1,13 +1,11 @@
-import type { CustomerSignIn, EmployeeSignIn, SupplierSignIn } from '../src/api/records/system'
+import type { EmployeeSignIn, SignInAnswer } from '../src/api/records/system'
 import { functionGroups } from '../src/common/functions'
 
-export interface Account {
+export interface Account<User extends SignInAnswer = SignInAnswer> {
   username: string
-  /** 0 employee, 1 customer, 3 supplier. */
-  type: 0 | 1 | 3
   /** What `npm start` prints beside the account. */
   hint: string
-  user: EmployeeSignIn | CustomerSignIn | SupplierSignIn
+  user: User
   companies: { id: number; name: string }[]
 }
 
@@ -30,7 +28,7 @@ function employee(
     type: 0, id, name, number: `E${String(id).padStart(3, '0')}`, phone: `1380000${String(id).padStart(4, '0')}`, email: '', img: '',
     rank, permissions, roleIds: [role[0]], roleNames: [role[1]], company: companies, versionName: '旗舰版【演示】', usePos: 1,
   }
-  return { username, type: 0, hint, user, companies }
+  return { username, hint, user, companies }
 }
 
 export const accounts: Account[] = [
@@ -42,7 +40,7 @@ export const accounts: Account[] = [
     ['addOrder', 'order', 'orderDetail', 'orderSendInfo', 'customerAdd', 'customerList', 'product', 'showProductPrice', 'paymentList'],
     [company, sister]),
   {
-    username: 'customer', type: 1, hint: '客户 / customer', companies: [company],
+    username: 'customer', hint: '客户 / customer', companies: [company],
     user: {
       type: 1, id: 501, cmp: company.id, cmpName: company.name, cname: '杭州金履鞋城', cnumber: 'C0501', username: 'customer',
       phone: '13900000501', img: '', showSend: 1, versionName: '旗舰版【演示】', contact: [], invoice: '', taxIdentification: '',
@@ -50,7 +48,7 @@ export const accounts: Account[] = [
     },
   },
   {
-    username: 'supplier', type: 3, hint: '供应商 / supplier', companies: [company],
+    username: 'supplier', hint: '供应商 / supplier', companies: [company],
     user: { type: 3, id: 701, cmp: company.id, cpname: company.name, name: '温州宏达皮革', number: 'S0701' },
   },
 ]

@@ -1,3 +1,11 @@
+import './answers/attendance'
+import './answers/customer'
+import './answers/material'
+import './answers/payment'
+import './answers/process'
+import './answers/product'
+import './answers/staff'
+import './answers/stock'
 import './answers/system'
 
 export { serve } from './server'

@@ -1,9 +1,14 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import type { Endpoint } from '../src/api/endpoint'
+import type { Endpoint, Json } from '../src/api/endpoint'
 import type { Account } from './accounts'
 
+type AnyKey<Fields> = Fields extends unknown ? keyof Fields : never
+type AnyValue<Fields, Name> = Fields extends unknown ? Name extends keyof Fields ? Fields[Name] : never : never
+/** JSON text still tells what is in it; everything else is just text. */
+type Text<Value> = [Structured<Value>] extends [never] ? string : Json<Structured<Value>>
+type Structured<Value> = Value extends '' | number ? never : Value extends Json<infer Content> ? unknown extends Content ? never : Content : never
 /** Fields as they come out of a form: text, or not there. */
-export type Received<Fields> = { [Name in keyof Fields]?: string } & { cmp?: string }
+export type Received<Fields> = { [Name in AnyKey<Fields>]?: Text<AnyValue<Fields, Name>> } & { cmp?: string }
 export interface Caller {
   /** Undefined for the few paths that need no session. */
   account: Account
@@ -15,7 +20,7 @@ interface Envelope<Data> { envelope: { code: number; msg: string; data?: Data; c
 const handlers = new Map<string, { handle: Handler<unknown, unknown>; open: boolean }>()
 
 /** Says what the company answers on a path; the path carries the types. */
-export function answer<Fields, Data>(path: Endpoint<Fields, Data>, handle: Handler<NoInfer<Fields>, NoInfer<Data>>, { open = false } = {}) {
+export function answer<Fields, Data>(path: Endpoint<Fields, Data>, handle: Handler<Fields, NoInfer<Data>>, { open = false } = {}) {
   handlers.set(path, { handle: handle as Handler<unknown, unknown>, open })
 }
 
@@ -25,7 +30,14 @@ export const refuse = (msg: string, code = 0): Envelope<never> => ({ envelope: {
 export const page = <Row>(rows: Row[], fields: { page?: string; limit?: string }): Envelope<Row[]> =>
   ({ envelope: { code: 1, msg: '', data: cut(rows, fields), count: rows.length } })
 
-/** One page of a list whose total is the answer's `count`, around the data that holds it. */
+/** One page of a list whose total and sums stand beside the rows. */
+export const nested = <Row, Sums extends object>(rows: Row[], fields: { page?: string; limit?: string }, sums: Sums = {} as Sums) =>
+  ({ data: cut(rows, fields), total: rows.length, ...sums })
+
+/** One page of a list whose sums stand beside the rows, while the total is the answer's `count`. */
+export const summed = <Row, Sums extends object>(rows: Row[], fields: { page?: string; limit?: string }, sums: Sums) =>
+  counted({ list: cut(rows, fields), ...sums }, rows.length)
+
 export const counted = <Data>(data: Data, count: number): Envelope<Data> => ({ envelope: { code: 1, msg: '', data, count } })
 
 export function cut<Row>(rows: Row[], { page = '1', limit = '20' }: { page?: string; limit?: string }): Row[] {
@@ -33,7 +45,7 @@ export function cut<Row>(rows: Row[], { page = '1', limit = '20' }: { page?: str
   return size < 0 ? rows : rows.slice((Number(page) - 1) * size, Number(page) * size)
 }
 
-export function parsed<Value>(text: string | undefined, otherwise: Value): Value {
+export function parsed<Value>(text: Json<Value> | undefined, otherwise: NoInfer<Value>): Value {
   try {
     return text ? JSON.parse(text) as Value : otherwise
   } catch {

@@ -70,7 +70,8 @@ export const below = <Row>(tree: () => CategoryNode[], category: (row: Row) => V
   return wanted.includes(Number(category(row)))
 }
 
-export function sorted<Row extends object>(rows: Row[], { column, order }: { column?: string; order?: string }): Row[] {
+export function sorted<Row extends object>(rows: Row[], fields: object): Row[] {
+  const { column, order }: { column?: string; order?: string } = fields
   if (!column) return rows
   const value = (row: Row) => (row as Record<string, Value>)[column] ?? ''
   const compare = (one: Value, other: Value) => typeof one === 'number' && typeof other === 'number'

@@ -206,8 +206,8 @@ const forDashboards = ['arrow_07', 'arrow_11', 'close', 'customer_add01', 'day',
 
 const strokes = 'fill="none" stroke="currentColor" stroke-linecap="round" stroke-linejoin="round" stroke-width="2"'
 const ownGlyphs = {
-  'leather': `<path ${strokes} d="M9.5 3.5Q12 6 14.5 3.5L16 7l4-1.5L21 9l-3.5 2.5q-1 2 0 4L21 18l-2 3-4-2q-3-1.5-6 0l-4 2-2-3
-    3.5-2.5q1-2 0-4L3 9l1-3.5L8 7z"/>`,
+  'leather': `<path ${strokes} d="M9.5 3.5Q12 6 14.5 3.5L16 7l4-1.5L21 9l-3.5 2.5q-1 2 0 4L21 18l-2 3-4-2q-3-1.5-6 0
+    l-4 2-2-3 3.5-2.5q1-2 0-4L3 9l1-3.5L8 7z"/>`,
   'sewing-machine': `<path ${strokes} d="M3 20h18M4 5h13a3 3 0 0 1 3 3v12h-5v-8H9v2H4zm2.5 9v3M12 5V3"/>`,
   'circle-minus-filled': `<path fill="currentColor" fill-rule="evenodd"
     d="M12 2a10 10 0 1 1 0 20 10 10 0 0 1 0-20M8 11a1 1 0 0 0 0 2h8a1 1 0 0 0 0-2z"/>`,
@@ -238,8 +238,8 @@ function tile(color, text) {
   const start = (48 - size) / 2 - (sign && !isScan ? 2 : 0)
   return svg(48, 48,
     `<rect width="48" height="48" rx="12" fill="${color}"/>`,
-    isScan && `<path d="M8 15v-4a3 3 0 0 1 3-3h4M33 8h4a3 3 0 0 1 3 3v4M40 33v4a3 3 0 0 1-3 3h-4M15 40h-4a3 3 0 0 1-3-3v-4"
-      fill="none" stroke="#fff" stroke-width="2.4" stroke-linecap="round"/>`,
+    isScan && `<path d="M8 15v-4a3 3 0 0 1 3-3h4M33 8h4a3 3 0 0 1 3 3v4M40 33v4a3 3 0 0 1-3 3h-4M15 40h-4
+      a3 3 0 0 1-3-3v-4" fill="none" stroke="#fff" stroke-width="2.4" stroke-linecap="round"/>`,
     glyph(name, start, start, size, white, 2.4),
     words.includes('new') && disc(37, 11, 8.5, color) + disc(37, 11, 7, white) + glyph('plus', 31, 5, 12, color, 2.4),
     sign && disc(36, 36, 11, color) + disc(36, 36, 9.5, white),
@@ -272,9 +272,10 @@ function barCode() {
 
 const logo = svg(48, 48, `<rect width="48" height="48" rx="12" fill="${blue}"/>
   <g transform="translate(4 3) scale(1.667)">
-    <path d="M4 6h5.426a1 1 0 0 1 .863.496l1.064 1.823a3 3 0 0 0 1.896 1.407l4.677 1.114A4 4 0 0 1 21 14.73V17a1 1 0 0 1-1 1H4
-      a1 1 0 0 1-1-1V7a1 1 0 0 1 1-1" fill="#fff"/>
-    <path d="M6 9.5l2.3 5 2.3-5" fill="none" stroke="${blue}" stroke-width="1.7" stroke-linecap="round" stroke-linejoin="round"/>
+    <path d="M4 6h5.426a1 1 0 0 1 .863.496l1.064 1.823a3 3 0 0 0 1.896 1.407l4.677 1.114A4 4 0 0 1 21 14.73V17
+      a1 1 0 0 1-1 1H4a1 1 0 0 1-1-1V7a1 1 0 0 1 1-1" fill="#fff"/>
+    <path d="M6 9.5l2.3 5 2.3-5" fill="none" stroke="${blue}" stroke-width="1.7" stroke-linecap="round"
+      stroke-linejoin="round"/>
   </g>`)
 
 const emptyBox = svg(240, 180, `
@@ -291,8 +292,8 @@ const companies = svg(300, 180, `
   <path d="M62 160V96l30-16v16l30-16v80z" fill="#bcd0f1"/>
   <path d="M122 160V44a6 6 0 0 1 6-6h54a6 6 0 0 1 6 6v116z" fill="${blue}"/>
   <path d="M188 160V82h40a6 6 0 0 1 6 6v72z" fill="#8facdf"/>
-  <path d="M138 58h10m14 0h10M138 78h10m14 0h10M138 98h10m14 0h10M138 118h10m14 0h10M204 102h14M204 120h14M78 118h10m12 0h10
-    M78 136h10m12 0h10" stroke="#fff" stroke-width="8"/>
+  <path d="M138 58h10m14 0h10M138 78h10m14 0h10M138 98h10m14 0h10M138 118h10m14 0h10M204 102h14M204 120h14
+    M78 118h10m12 0h10M78 136h10m12 0h10" stroke="#fff" stroke-width="8"/>
   <path d="M148 160v-20h14v20z" fill="#fff"/>`)
 
 const scanHere = svg(160, 160, disc(80, 80, 78, '#e8effb'), glyph('qrcode', 50, 50, 60, '#7fa3e0', 5), `
@@ -301,7 +302,9 @@ const scanHere = svg(160, 160, disc(80, 80, 78, '#e8effb'), glyph('qrcode', 50, 
 
 /** Behind a business card. */
 const cardGround = svg(750, 900, `
-  <defs><linearGradient id="sky" x2="1" y2="1"><stop stop-color="#2f78ea"/><stop offset="1" stop-color="#1148a8"/></linearGradient></defs>
+  <linearGradient id="sky" x2="1" y2="1">
+    <stop stop-color="#2f78ea"/><stop offset="1" stop-color="#1148a8"/>
+  </linearGradient>
   <rect width="750" height="900" fill="url(#sky)"/>
   <g opacity=".07">${disc(640, 90, 230, white)}${disc(90, 820, 300, white)}</g>`)
 
@@ -319,7 +322,8 @@ const drawings = [
   ['picture/nopic.png', 240, 240, svg(80, 80,
     '<rect width="80" height="80" rx="6" fill="#eef1f5"/>', glyph('shoe', 20, 20, 40, pale, 3))],
   ['picture/phtoto.png', 240, 240, svg(80, 80,
-    `<rect x="1.5" y="1.5" width="77" height="77" rx="7" fill="#f7f9fc" stroke="${pale}" stroke-width="2" stroke-dasharray="6 5"/>`,
+    `<rect x="1.5" y="1.5" width="77" height="77" rx="7" fill="#f7f9fc" stroke="${pale}" stroke-width="2"
+      stroke-dasharray="6 5"/>`,
     glyph('camera-plus', 23, 23, 34, grey, 3))],
   ['picture/order.png', 144, 144, tile(blue, 'clipboard-list new')],
   ['picture/wechat.png', 144, 144, tile(green, 'messages')],
@@ -358,16 +362,19 @@ for (const name of forDashboards) {
 const browser = await chromium.launch({ executablePath: '/usr/bin/chromium', args: ['--disable-gpu', '--no-sandbox'] })
 const page = await browser.newPage()
 
-const toGif = ['-v', 'error', '-i', '-', '-vf', 'split[a][b];[a]palettegen[p];[b][p]paletteuse=dither=none', '-f', 'gif', '-']
+const ownPalette = 'split[a][b];[a]palettegen[p];[b][p]paletteuse=dither=none'
 
 async function render(file, width, height, drawing) {
   if (file.endsWith('.svg')) return Buffer.from(drawing)
   await page.setViewportSize({ width, height })
-  await page.setContent(`<style>body { margin: 0 } body > svg { display: block; width: 100vw; height: 100vh }</style>${drawing}`)
+  await page.setContent(`<style>
+    body { margin: 0 }
+    body > svg { display: block; width: 100vw; height: 100vh }
+  </style>${drawing}`)
   if (file.endsWith('.jpg')) return page.screenshot({ type: 'jpeg', quality: 70 })
   const input = await page.screenshot({ omitBackground: true })
   return file.endsWith('.gif')
-    ? execFileSync('ffmpeg', toGif, { input })
+    ? execFileSync('ffmpeg', ['-v', 'error', '-i', '-', '-vf', ownPalette, '-f', 'gif', '-'], { input })
     : execFileSync('pngquant', ['48', '--speed', '1', '--strip', '-'], { input })
 }
 
@@ -378,7 +385,8 @@ for (const [file, ...drawing] of pictures) {
   mkdirSync(dirname(fileURLToPath(path)), { recursive: true })
   writeFileSync(path, bytes)
   const type = file.endsWith('.svg') ? 'svg+xml' : file.split('.').pop()
-  cells.push(`<figure><img src="data:image/${type};base64,${bytes.toString('base64')}">${file}<br>${bytes.length}</figure>`)
+  const source = `data:image/${type};base64,${bytes.toString('base64')}`
+  cells.push(`<figure><img src="${source}">${file}<br>${bytes.length}</figure>`)
 }
 
 const [sheet] = process.argv.slice(2)

@@ -1,39 +1,40 @@
+import type { Credentials, SignInAnswer } from '../../src/api/records/system'
 import * as supply from '../../src/api/supply'
 import * as system from '../../src/api/system'
 import { accounts, demoPassword, type Account } from '../accounts'
-import { answer, openSession, parsed, refuse, type Caller } from '../server'
+import { answer, openSession, parsed, refuse, type Caller, type Received } from '../server'
 
-const find = (username: string | undefined, password: string | undefined, types: number[]) =>
-  password === demoPassword ? accounts.find((account) => account.username === username && types.includes(account.type)) : undefined
+type Kind = SignInAnswer['type']
+type UserOf<Type extends Kind> = Extract<SignInAnswer, { type: Type }>
+
+function find<Type extends Kind>({ username, password }: Received<Credentials>, types: Type[]) {
+  const isOf = (account: Account): account is Account<UserOf<Type>> =>
+    account.username === username && types.some((type) => type === account.user.type)
+  return password === demoPassword ? accounts.find(isOf) : undefined
+}
 const unknown = () => refuse('账号或密码错误')
 
 /** The company that was signed in to comes first. */
-function session(account: Account, cmp: string | undefined) {
-  const user = account.user.type === 0
-    ? { ...account.user, company: [...account.user.company].sort((one) => (String(one.id) === cmp ? -1 : 1)) }
-    : account.user
-  return { ...user, token: openSession(account) }
+function session<User extends SignInAnswer>(account: Account<User>, cmp = '') {
+  const { user } = account
+  const companies = user.type === 0 && { company: [...user.company].sort((one) => (String(one.id) === cmp ? -1 : 1)) }
+  return { ...user, ...companies, token: openSession(account) }
 }
 
-const companiesOf = (account: Account) => ({ data: account.companies.map(({ id, name }) => ({ cmp: id, name })) })
-const signIn = (types: number[]) => ({ username, password, type, cmp }: Partial<Record<string, string>>) => {
-  const account = find(username, password, types)
-  return account && String(account.type) === type ? session(account, cmp) : unknown()
+const companiesOf = (account: Account | undefined) =>
+  (account ? { data: account.companies.map(({ id, name }) => ({ cmp: id, name })) } : unknown())
+const signIn = <Type extends Kind>(types: Type[]) => (fields: Received<Credentials>) => {
+  const account = find(fields, types)
+  return account ? session(account, fields.cmp) : unknown()
 }
 
-answer(system.userTryLogin, ({ username, password, type }) => {
-  const account = find(username, password, [Number(type)])
-  return account ? companiesOf(account) : unknown()
-}, { open: true })
-answer(supply.supplyTryLogin, ({ username, password }) => {
-  const account = find(username, password, [3])
-  return account ? companiesOf(account) : unknown()
-}, { open: true })
-answer(system.userLogin, signIn([0, 1]), { open: true })
+answer(system.userTryLogin, (fields) => companiesOf(find(fields, [Number(fields.type) as Kind])), { open: true })
+answer(supply.supplyTryLogin, (fields) => companiesOf(find(fields, [3])), { open: true })
+answer(system.userLogin, (fields) => signIn([Number(fields.type) as 0 | 1])(fields), { open: true })
 answer(supply.supplyLogin, signIn([3]), { open: true })
 answer(system.empQrInfo, ({ qrcode }) => {
-  const account = accounts.find(({ username, type }) => type === 0 && qrcode === `emp-${username}`)
-  return account ? session(account, undefined) : refuse('二维码无效')
+  const account = accounts.find(({ username, user }) => user.type === 0 && qrcode === `emp-${username}`)
+  return account ? session(account) : refuse('二维码无效')
 }, { open: true })
 answer(system.getLoginUser, (_fields, { account }) => account.user)
 

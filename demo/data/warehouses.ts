@@ -12,3 +12,6 @@ export const warehouses: Warehouse[] = [
   { id: 3, name: '外贸仓', negative: 0, wauth: 1, priority: 5, remark: '', directory: [area('F区', 10)] },
   { id: 4, name: '次品仓', negative: 0, wauth: 0, priority: 1, remark: '待返修和处理品', directory: [] },
 ]
+
+/** How goods come and go, in the words of the records. */
+export const movementKinds = ['生产入库', '其他入库', '采购入库', '退货入库', '其他出库', '销售出库', '扫码出库', '调拨入库', '调拨出库', '盘盈', '盘亏']

@@ -10,7 +10,7 @@ export function round(amount: Amount, decimals = 2): number {
 }
 
 export const sum = (amounts: readonly Amount[], decimals = 2) =>
-  round(amounts.reduce<number>((all, amount) => all + Math.round(round(amount, decimals) * 10 ** decimals), 0) / 10 ** decimals, decimals)
+  amounts.reduce<number>((all, amount) => round(all + round(amount, decimals), decimals), 0)
 
 export const isSameMoney = (one: Amount, other: Amount) => round(one) === round(other)
 

@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import { runnerImport, type Plugin } from 'vite'
 import type { Text } from './texts'
-import { valueKeys } from './valueKeys'
+import { valueKeys } from './valueKeys.ts'
 
 const tables = fileURLToPath(new URL('./index.ts', import.meta.url))
 const prefix = 'virtual:texts/'

@@ -6,7 +6,7 @@ import {
 /** One open page: its place in the browser's history, and the address it was opened with. */
 export interface PageEntry {
   id: number
-  position: number
+  depth: number
   route: RouteLocationNormalizedLoaded
   /** A function, so that a title follows the language. */
   title: ShallowRef<() => string>
@@ -37,7 +37,7 @@ export const pages = {
   replace,
   /** Stops at the bottom of the stack: going back never leaves the app. */
   back(count = 1) {
-    const steps = Math.min(count, position() - bottom)
+    const steps = Math.min(count, depth())
     if (steps > 0) pages.router.go(-steps)
   },
   /** Closes every page above the tabs and shows a tab, which keeps its state. */
@@ -50,20 +50,18 @@ export const pages = {
 }
 
 let nextId = 1
-/** The history position below which the browser's entries are not the app's. */
-let bottom = 0
 let replacing = false
 /** On the way to the bottom: pages passed there must not show. */
 let passing = false
-const position = () => (history.state?.position as number | undefined) ?? 0
+/**
+ * How many of the app's entries lie below this one in the browser's history. The entry itself carries the number, so it
+ * survives a reload; one without a number was typed or linked, and lies on top of the last.
+ */
+const depth = () => (history.state?.depth as number | undefined) ?? 0
 
 export function createPages(options: Options): Router {
-  const reloaded = history.state?.position !== undefined
-  // Only from here on has the browser's entry a position.
+  let last = -1
   const router = createRouter({ history: createWebHashHistory(), routes: options.routes, parseQuery, stringifyQuery })
-  bottom = reloaded ? Number(sessionStorage.getItem('bottom') ?? position()) : position()
-  sessionStorage.setItem('bottom', String(bottom))
-
   router.beforeEach(async (to, from) => {
     if (passing) return
     isOpening.value = true
@@ -82,19 +80,20 @@ export function createPages(options: Options): Router {
   return router
 
   function settle(to: RouteLocationNormalizedLoaded) {
-    const at = position()
-    while (stack.length && (stack.at(-1)!.position > at || (replacing && stack.at(-1)!.position === at))) stack.pop()
+    if (history.state?.depth === undefined) history.replaceState({ ...history.state, depth: last + 1 }, '')
+    const at = last = depth()
+    while (stack.length && (stack.at(-1)!.depth > at || (replacing && stack.at(-1)!.depth === at))) stack.pop()
     replacing = false
     const open = (): PageEntry => {
       const route = { ...to }
-      return { id: nextId++, position: at, route, title: shallowRef(() => options.title(route)) }
+      return { id: nextId++, depth: at, route, title: shallowRef(() => options.title(route)) }
     }
     if (options.tabs.includes(to.path)) {
       stack.length = 0
       if (!tabs.some((tab) => tab.route.path === to.path)) tabs.push(open())
       topPage.value = tabs.find((tab) => tab.route.path === to.path)
     } else {
-      if (stack.at(-1)?.position !== at) stack.push(open())
+      if (stack.at(-1)?.depth !== at) stack.push(open())
       topPage.value = stack.at(-1)
     }
   }
@@ -106,7 +105,7 @@ async function replace(address: string, query?: Query) {
 }
 
 async function replaceAll(address: string, query?: Query) {
-  const steps = position() - bottom
+  const steps = depth()
   if (steps > 0) {
     passing = true
     await new Promise<void>((arrived) => {

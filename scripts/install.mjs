@@ -1,0 +1,31 @@
+import { execFileSync } from 'node:child_process'
+import { existsSync, readFileSync } from 'node:fs'
+
+/** Installs what package-lock.json asks for, unless it is there already. */
+export function installPackages() {
+  const installed = 'node_modules/.package-lock.json'
+  const wanted = (file) => JSON.stringify(Object.entries(JSON.parse(readFileSync(file, 'utf8')).packages)
+    .filter(([path, entry]) => path && !entry.optional).map(([path, { version }]) => [path, version]))
+  if (existsSync(installed) && wanted(installed) === wanted('package-lock.json')) return
+  console.log('Installing packages ...')
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { stdio: 'inherit', shell: process.platform === 'win32' })
+}
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+
+/** The browser that the tests drive: the setting CHROMIUM, one on PATH, or Debian's, installed where that is possible. */
+export function findChromium() {
+  const found = process.env.CHROMIUM || onPath()
+  if (found) return found
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log('Installing Chromium ...')
+    const quiet = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
+    execFileSync('apt-get', ['update', '-q'], quiet)
+    execFileSync('apt-get', ['install', '-qy', 'chromium', 'fonts-noto-cjk'], quiet)
+  }
+  const installed = onPath()
+  if (installed) return installed
+  throw new Error('No Chromium found. Install one, or name its program in the setting CHROMIUM.')
+}
+
+const onPath = () => (process.env.PATH ?? '').split(':').flatMap((folder) => names.map((name) => `${folder}/${name}`)).find(existsSync)

@@ -1,0 +1,28 @@
+import { spawn } from 'node:child_process'
+import { findChromium, installPackages } from './install.mjs'
+
+installPackages()
+const env = { ...process.env, CHROMIUM: findChromium(), FORCE_COLOR: process.env.CI ? '0' : '1' }
+
+/** Prints what a step said when it has ended, so that steps at work together stay readable. */
+function step(name, command, ...words) {
+  const began = Date.now()
+  return new Promise((resolve) => {
+    const child = spawn(`node_modules/.bin/${command}`, words, { env, shell: process.platform === 'win32' })
+    let output = ''
+    child.stdout.on('data', (text) => { output += text })
+    child.stderr.on('data', (text) => { output += text })
+    child.on('close', (code) => {
+      console.log(`\n== ${name}: ${code ? 'FAILED' : 'ok'} (${Math.round((Date.now() - began) / 1000)} s)\n${output.trim()}`)
+      resolve(code === 0)
+    })
+  })
+}
+
+const checks = [
+  step('types', 'vue-tsc', '--noEmit'),
+  step('lint', 'eslint', '.', '--max-warnings=0'),
+  step('unit tests', 'vitest', 'run'),
+  step('build', 'vite', 'build', '--logLevel', 'warn').then((ok) => ok && step('browser tests', 'vitest', 'run', '--config', 'tests/vitest.config.ts')),
+]
+process.exitCode = (await Promise.all(checks)).every(Boolean) ? 0 : 1

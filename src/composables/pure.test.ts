@@ -1,0 +1,44 @@
+import { describe, expect, it } from 'vitest'
+import { presetRange } from './dates'
+import { isSameMoney, moneyText, round, sum } from './money'
+import { quantityText, splitUnits, totalUnits } from './quantity'
+
+describe('quantities', () => {
+  const words = { pack: '件', unit: '双', sumTo: '共' }
+  it.each([
+    [41, 12, '3件5双,共41双', '3件', '41双'],
+    [-25, 12, '-2件-1双,共-25双', '-2件', '-25双'],
+    [24, 12, '2件,共24双', '2件', '24双'],
+    [7, 0, '7件,共7双', '7件', '7双'],
+    [0, 12, '0件,共0双', '0件', '0双'],
+  ])('%d units in packs of %d', (total, perPack, ...texts) => {
+    expect([0, 1, 2].map((mode) => quantityText(splitUnits(total, perPack), mode, words))).toEqual(texts)
+  })
+  it('adds weights without binary crumbs', () => expect(totalUnits(0.1, 0.2)).toBe(0.3))
+})
+
+describe('money', () => {
+  it.each([[1.005, 1.01], [2.675, 2.68], [-1.005, -1.01], ['0.1', 0.1], [null, 0], [1e-7, 0], [8.345, 8.35]])('%s rounds to %d', (amount, rounded) => {
+    expect(round(amount)).toBe(rounded)
+  })
+  it('sums and compares what people see', () => {
+    expect(isSameMoney(0.7 + 0.1, 0.8)).toBe(true)
+    expect(sum([0.1, 0.2, '0.3', undefined])).toBe(0.6)
+    expect(moneyText(12.5)).toBe('12.50')
+  })
+})
+
+it.each([
+  [0, '2024-05-10', '2024-05-10'],
+  [1, '2024-05-01', '2024-05-31'],
+  [3, '2024-03-01', '2024-05-31'],
+  [12, '2024-01-01', '2024-12-31'],
+  [-12, '2023-05-10', '2024-05-10'],
+  ['2024-02-01~2024-02-05', '2024-02-01', '2024-02-05'],
+])('the preset %s opens a list with %s to %s', (preset, start, end) => {
+  expect(presetRange(preset, new Date(2024, 4, 10))).toEqual({ start, end })
+})
+it('a year back from a leap day ends on the last of February', () => {
+  expect(presetRange(-12, new Date(2024, 1, 29))?.start).toBe('2023-02-28')
+  expect(presetRange('~')).toBeUndefined()
+})

@@ -1,0 +1,39 @@
+import { chromium, type Browser, type Page } from 'playwright-core'
+import { afterAll, beforeAll, inject } from 'vitest'
+import { demoPassword } from '../demo/accounts'
+
+let browser: Browser
+beforeAll(async () => { browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' }) })
+afterAll(() => browser.close())
+
+/** What the device has stored before the app starts, such as `{ language: 'en', outerEquip: 1 }`. */
+type Device = Record<string, string | number>
+
+/** The app on a phone of its own, at the sign-in page. */
+export async function openApp(device: Device = {}, address = '') {
+  const context = await browser.newContext({ viewport: { width: 360, height: 640 }, isMobile: true, hasTouch: true })
+  await context.addInitScript((stored) => {
+    for (const [key, value] of Object.entries(stored)) localStorage.setItem(`app.${key}`, String(value))
+  }, device)
+  const page = await context.newPage()
+  await page.goto(`${inject('address')}${address}`)
+  return page
+}
+
+export async function signIn(page: Page, username: string, type: 'employee' | 'customer' | 'supplier' = 'employee') {
+  await page.locator('input[autocomplete=username]').fill(username)
+  await page.locator('input[autocomplete=current-password]').fill(demoPassword)
+  await page.getByRole('radio').nth(['employee', 'customer', 'supplier'].indexOf(type)).click()
+  await page.getByRole('switch').click()
+  await page.locator('form .main').click()
+}
+
+export async function signedIn(username: string, device: Device = {}) {
+  const page = await openApp(device)
+  await signIn(page, username)
+  await page.waitForURL(/home\/home/)
+  return page
+}
+
+/** As typed into the address bar. */
+export const openPage = (page: Page, path: string) => page.evaluate((hash) => { location.hash = hash }, path)

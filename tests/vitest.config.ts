@@ -1,0 +1,13 @@
+import { defineConfig } from 'vitest/config'
+
+/** The built app in a real browser, against the demo company. */
+export default defineConfig({
+  test: {
+    root: 'tests',
+    include: ['*.browser.ts'],
+    globalSetup: './server.ts',
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    maxWorkers: 4,
+  },
+})
