@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoCompany } from './demo/plugin.ts'
+import { preloadFirstPage } from './preload.plugin.ts'
 import { textTables } from './src/locale/plugin.ts'
 
 export default defineConfig({
@@ -14,6 +15,7 @@ export default defineConfig({
     // Vant's controls are known in every template, each with its own styles; see src/vant.d.ts for their types.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     textTables(),
+    preloadFirstPage('pages/index/index.vue'),
     demoCompany(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

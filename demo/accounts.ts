@@ -1,54 +1,63 @@
-import type { EmployeeSignIn, SignInAnswer } from '../src/api/records/system'
-import { functionGroups } from '../src/common/functions'
+import type { CompanyName, SignInAnswer } from '../src/api/records/system'
+import { company } from './company'
+import { rightNames } from './data/rights'
 
-export interface Account<User extends SignInAnswer = SignInAnswer> {
-  username: string
-  /** What `npm start` prints beside the account. */
-  hint: string
-  user: User
-  companies: { id: number; name: string }[]
-}
+export const home: CompanyName = { id: 1001, name: '瑞步鞋业' }
+const sister: CompanyName = { id: 1002, name: '瑞步服饰' }
+const versionName = '旗舰版【演示】'
 
-/** One password for everybody: this company exists in memory only. */
+type Kind = SignInAnswer['type']
+export interface Account { type: Kind; id: number; username: string }
+
+/** One password for everybody who has not changed it: this company exists in memory only. */
 export const demoPassword = 'demo123'
+const passwords = new Map<string, string>()
+const keyOf = ({ type, id }: Account) => `${type}/${id}`
+export const passwordOf = (account: Account) => passwords.get(keyOf(account)) ?? demoPassword
+export const setPassword = (account: Account, password: string) => void passwords.set(keyOf(account), password)
 
-export const company = { id: 1001, name: '瑞步鞋业' }
-const sister = { id: 1002, name: '瑞步服饰' }
+/** Those with a short name of their own; `hint` is what `npm start` prints beside them. */
+export const accounts: (Account & { hint: string })[] = [
+  { type: 0, id: 1, username: 'boss', hint: '陈晓东 管理员 / administrator, all rights' },
+  { type: 0, id: 2, username: 'worker', hint: '李秀英 车工 / piece worker' },
+  { type: 0, id: 3, username: 'packer', hint: '王建国 仓管 / warehouse' },
+  { type: 0, id: 4, username: 'seller', hint: '赵敏 业务员 / sales, two companies' },
+  { type: 1, id: 501, username: 'customer', hint: '杭州金履鞋城 客户 / customer' },
+  { type: 3, id: 701, username: 'supplier', hint: '温州宏达皮革 供应商 / supplier' },
+]
 
-const menuRights = functionGroups.flatMap(({ item }) => item.flatMap(({ limits }) => limits.split(','))).filter(Boolean)
-/** Rights that unlock no menu entry but buttons, prices and columns. */
-const otherRights = ['showProductPrice', 'orderDetail', 'customerReport', 'setCompanyAllDataStorage', 'meterTemplateSet']
-export const allRights = [...new Set([...menuRights, ...otherRights])]
-
-function employee(
-  id: number, username: string, name: string, hint: string, rank: 1 | 2 | 3, role: [id: number, name: string], permissions: string[],
-  companies = [company],
-): Account {
-  const user: EmployeeSignIn = {
-    type: 0, id, name, number: `E${String(id).padStart(3, '0')}`, phone: `1380000${String(id).padStart(4, '0')}`, email: '', img: '',
-    rank, permissions, roleIds: [role[0]], roleNames: [role[1]], company: companies, versionName: '旗舰版【演示】', usePos: 1,
-  }
-  return { username, hint, user, companies }
+/** Everybody else signs in with the phone number that the company knows. */
+export function accountOf(type: Kind, username: string): Account | undefined {
+  const named = accounts.find((account) => account.type === type && account.username === username)
+  if (named) return named
+  const people: { id: number; phone: string; valid?: 0 | 1 }[] =
+    { 0: company.employees.rows, 1: company.customers.rows, 3: company.suppliers.rows }[type]
+  const person = people.find(({ phone, valid }) => phone === username && valid !== 0)
+  return person && { type, id: person.id, username }
 }
 
-export const accounts: Account[] = [
-  employee(1, 'boss', '陈晓东', '管理员 / administrator, all rights', 2, [1, '管理员'], allRights),
-  employee(2, 'worker', '李秀英', '车工 / piece worker', 3, [2, '车工'], ['meterScan', 'meterList', 'meterCheck', 'showScanMoney']),
-  employee(3, 'packer', '王建国', '仓管 / warehouse', 3, [3, '仓管'],
-    ['inRecord', 'outRecord', 'orderSend', 'stockReport', 'recordReport', 'qrCode', 'printSendTag', 'allocation']),
-  employee(4, 'seller', '赵敏', '业务员 / sales, two companies', 3, [4, '业务员'],
-    ['addOrder', 'order', 'orderDetail', 'orderSendInfo', 'customerAdd', 'customerList', 'product', 'showProductPrice', 'paymentList'],
-    [company, sister]),
-  {
-    username: 'customer', hint: '客户 / customer', companies: [company],
-    user: {
-      type: 1, id: 501, cmp: company.id, cmpName: company.name, cname: '杭州金履鞋城', cnumber: 'C0501', username: 'customer',
-      phone: '13900000501', img: '', showSend: 1, versionName: '旗舰版【演示】', contact: [], invoice: '', taxIdentification: '',
-      invoiceaddress: '', invoicephone: '', bankname: '', bankaccountnumber: '',
-    },
-  },
-  {
-    username: 'supplier', hint: '供应商 / supplier', companies: [company],
-    user: { type: 3, id: 701, cmp: company.id, cpname: company.name, name: '温州宏达皮革', number: 'S0701' },
-  },
-]
+export const companiesOf = ({ type, id }: Account) => (type === 0 && id === 4 ? [home, sister] : [home])
+
+/** Who that is now, with the rights of the roles as they stand. */
+export function userOf(account: Account, cmp = home.id): SignInAnswer {
+  const companies = companiesOf(account)
+  const current = companies.find(({ id }) => id === cmp) ?? home
+  if (account.type === 0) {
+    const { id, name, number, phone, email, img = '', rank, roleIds, roleNames } = company.employees.find(account.id)!
+    const rights = company.roles.rows.filter((role) => roleIds.includes(role.id)).flatMap((role) => role.permissions.mobileP)
+    return {
+      type: 0, id, name, number, phone, email, img, rank, roleIds, roleNames, permissions: rightNames(rights),
+      company: [current, ...companies.filter((one) => one !== current)], versionName, usePos: 1,
+    }
+  }
+  if (account.type === 1) {
+    const customer = company.customers.find(account.id)!
+    const { id, cname, cnumber, username, phone, contact, invoice, taxIdentification, invoiceaddress, invoicephone, bankname, bankaccountnumber } = customer
+    return {
+      type: 1, id, cmp: current.id, cmpName: current.name, cname, cnumber, username, phone, img: '', showSend: 1, versionName, contact,
+      invoice, taxIdentification, invoiceaddress, invoicephone, bankname, bankaccountnumber,
+    }
+  }
+  const { id, name, number, phone } = company.suppliers.find(account.id)!
+  return { type: 3, id, cmp: current.id, cpname: current.name, name, number, phone }
+}

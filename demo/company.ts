@@ -2,6 +2,7 @@ import { customers, carriers } from './data/customers'
 import { materials, materialWarehouses, suppliers } from './data/materials'
 import { machines, processes } from './data/processes'
 import { products } from './data/products'
+import { roles } from './data/rights'
 import { employees } from './data/staff'
 import { warehouses } from './data/warehouses'
 import { Table } from './table'
@@ -9,6 +10,7 @@ import { Table } from './table'
 /** What the company keeps while it runs: everything starts as it was seeded and changes with what pages send. */
 export const company = {
   employees: new Table(employees),
+  roles: new Table(roles),
   products: new Table(products),
   processes: new Table(processes),
   machines: new Table(machines),

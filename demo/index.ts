@@ -1,6 +1,7 @@
 import './answers/attendance'
 import './answers/customer'
 import './answers/material'
+import './answers/notice'
 import './answers/payment'
 import './answers/process'
 import './answers/product'

@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Endpoint, Json } from '../src/api/endpoint'
 import type { Account } from './accounts'
+import { fileAt, keep } from './files'
 
 type AnyKey<Fields> = Fields extends unknown ? keyof Fields : never
 type AnyValue<Fields, Name> = Fields extends unknown ? Name extends keyof Fields ? Fields[Name] : never : never
@@ -9,10 +10,13 @@ type Text<Value> = [Structured<Value>] extends [never] ? string : Json<Structure
 type Structured<Value> = Value extends '' | number ? never : Value extends Json<infer Content> ? unknown extends Content ? never : Content : never
 /** Fields as they come out of a form: text, or not there. */
 export type Received<Fields> = { [Name in AnyKey<Fields>]?: Text<AnyValue<Fields, Name>> } & { cmp?: string }
+
 export interface Caller {
   /** Undefined for the few paths that need no session. */
   account: Account
   token: string
+  /** Path of the file that came along, or empty. */
+  file: string
 }
 type Handler<Fields, Data> = (fields: Received<Fields>, caller: Caller) => Data | Envelope<Data>
 interface Envelope<Data> { envelope: { code: number; msg: string; data?: Data; count?: number } }
@@ -26,21 +30,22 @@ export function answer<Fields, Data>(path: Endpoint<Fields, Data>, handle: Handl
 
 export const refuse = (msg: string, code = 0): Envelope<never> => ({ envelope: { code, msg } })
 
+interface Cut { page?: string; limit?: string }
+
 /** One page of a flat list, with the total beside it. */
-export const page = <Row>(rows: Row[], fields: { page?: string; limit?: string }): Envelope<Row[]> =>
-  ({ envelope: { code: 1, msg: '', data: cut(rows, fields), count: rows.length } })
+export const page = <Row>(rows: Row[], fields: Cut): Envelope<Row[]> => counted(cut(rows, fields), rows.length)
 
 /** One page of a list whose total and sums stand beside the rows. */
-export const nested = <Row, Sums extends object>(rows: Row[], fields: { page?: string; limit?: string }, sums: Sums = {} as Sums) =>
+export const nested = <Row, Sums extends object>(rows: Row[], fields: Cut, sums: Sums = {} as Sums) =>
   ({ data: cut(rows, fields), total: rows.length, ...sums })
 
 /** One page of a list whose sums stand beside the rows, while the total is the answer's `count`. */
-export const summed = <Row, Sums extends object>(rows: Row[], fields: { page?: string; limit?: string }, sums: Sums) =>
+export const summed = <Row, Sums extends object>(rows: Row[], fields: Cut, sums: Sums) =>
   counted({ list: cut(rows, fields), ...sums }, rows.length)
 
 export const counted = <Data>(data: Data, count: number): Envelope<Data> => ({ envelope: { code: 1, msg: '', data, count } })
 
-export function cut<Row>(rows: Row[], { page = '1', limit = '20' }: { page?: string; limit?: string }): Row[] {
+export function cut<Row>(rows: Row[], { page = '1', limit = '20' }: Cut): Row[] {
   const size = Number(limit)
   return size < 0 ? rows : rows.slice((Number(page) - 1) * size, Number(page) * size)
 }
@@ -59,6 +64,11 @@ export function openSession(account: Account): string {
   sessions.set(token, account)
   return token
 }
+export const closeSession = (token: string) => void sessions.delete(token)
+
+const documents = new Map<string, (fields: Partial<Record<string, string>>) => string>()
+/** A page that the server makes for printing. */
+export const document = (path: string, html: (fields: Partial<Record<string, string>>) => string) => void documents.set(path, html)
 
 /** Lets every n-th request be refused or lost, to see what the app makes of it. Set by "/shoes/demo/trouble". */
 const trouble = { every: 0, kind: 'refuse' as 'refuse' | 'drop', delay: 0, asked: 0 }
@@ -66,13 +76,18 @@ const trouble = { every: 0, kind: 'refuse' as 'refuse' | 'drop', delay: 0, asked
 export async function serve(request: IncomingMessage, response: ServerResponse) {
   const url = new URL(request.url ?? '/', 'http://demo')
   const path = url.pathname
-  const body = await read(request)
-  const fields = Object.fromEntries([...url.searchParams, ...new URLSearchParams(body)]) as Record<string, string>
+  const { file, ...body } = await read(request)
+  const fields: Partial<Record<string, string>> = { ...Object.fromEntries(url.searchParams), ...body }
 
   if (path === '/demo/trouble') {
     Object.assign(trouble, { every: Number(fields.every) || 0, kind: fields.kind ?? 'refuse', delay: Number(fields.delay) || 0, asked: 0 })
     return send(response, { code: 1, msg: '' })
   }
+  const stored = fileAt(path)
+  if (stored) return sendText(response, stored.content, stored.type)
+  const print = documents.get(path)
+  if (print) return sendText(response, print(fields), 'text/html; charset=utf-8')
+
   if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
   trouble.asked += 1
   const inTrouble = trouble.every > 0 && trouble.asked % trouble.every === 0
@@ -87,19 +102,36 @@ export async function serve(request: IncomingMessage, response: ServerResponse) 
   const token = String(request.headers['x-token'] ?? '')
   const account = sessions.get(token)
   if (!account && !known.open) return send(response, { code: 301, msg: '登录已失效，请重新登录' })
-  const result = known.handle(fields, { account: account!, token })
-  const isEnvelope = !!result && typeof result === 'object' && 'envelope' in result
-  send(response, isEnvelope ? (result as Envelope<unknown>).envelope : { code: 1, msg: '', data: result ?? null })
+  send(response, run(known.handle, fields, { account: account!, token, file: file ?? '' }))
 }
 
-function send(response: ServerResponse, envelope: object) {
-  response.setHeader('Content-Type', 'application/json; charset=utf-8')
-  response.end(JSON.stringify(envelope))
+function run(handle: Handler<unknown, unknown>, fields: object, caller: Caller) {
+  try {
+    const result = handle(fields, caller)
+    const isEnvelope = !!result && typeof result === 'object' && 'envelope' in result
+    return isEnvelope ? (result as Envelope<unknown>).envelope : { code: 1, msg: '', data: result ?? null }
+  } catch (error) {
+    console.error(error)
+    return { code: 500, msg: '服务器内部错误' }
+  }
 }
 
-async function read(request: IncomingMessage): Promise<string> {
+const send = (response: ServerResponse, envelope: object) =>
+  sendText(response, JSON.stringify(envelope), 'application/json; charset=utf-8')
+
+function sendText(response: ServerResponse, content: string | Buffer, type: string) {
+  response.setHeader('Content-Type', type)
+  response.end(content)
+}
+
+/** The form's fields, with the path under which an uploaded file is kept as `file`. */
+async function read(request: IncomingMessage): Promise<Partial<Record<string, string>>> {
   const chunks: Buffer[] = []
   for await (const chunk of request) chunks.push(chunk as Buffer)
-  // Uploads are taken as they are: what counts is that they arrived.
-  return request.headers['content-type']?.startsWith('multipart/') ? '' : Buffer.concat(chunks).toString()
+  const body = Buffer.concat(chunks)
+  const type = request.headers['content-type'] ?? ''
+  if (!type.startsWith('multipart/')) return Object.fromEntries(new URLSearchParams(body.toString()))
+  const form = await new Response(body, { headers: { 'Content-Type': type } }).formData()
+  const fields = await Promise.all([...form].map(async ([name, value]) => [name, typeof value === 'string' ? value : await keep(value)]))
+  return Object.fromEntries(fields) as Partial<Record<string, string>>
 }

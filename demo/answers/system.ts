@@ -1,64 +1,103 @@
-import type { Credentials, SignInAnswer } from '../../src/api/records/system'
+import type { FieldValue } from '../../src/api/endpoint'
+import type { Credentials, MenuLayout, ShiftTimes, SignInAnswer } from '../../src/api/records/system'
 import * as supply from '../../src/api/supply'
 import * as system from '../../src/api/system'
-import { accounts, demoPassword, type Account } from '../accounts'
-import { answer, openSession, parsed, refuse, type Caller, type Received } from '../server'
+import { accountOf, accounts, companiesOf, home, passwordOf, setPassword, userOf, type Account } from '../accounts'
+import { company } from '../company'
+import { systemLabels } from '../data/labels'
+import { companyValues, footers, settings } from '../data/store'
+import { answer, closeSession, openSession, parsed, refuse, type Caller, type Received } from '../server'
+import { listed } from '../table'
+
+// Signing in
 
 type Kind = SignInAnswer['type']
-type UserOf<Type extends Kind> = Extract<SignInAnswer, { type: Type }>
-
-function find<Type extends Kind>({ username, password }: Received<Credentials>, types: Type[]) {
-  const isOf = (account: Account): account is Account<UserOf<Type>> =>
-    account.username === username && types.some((type) => type === account.user.type)
-  return password === demoPassword ? accounts.find(isOf) : undefined
-}
+type NewSession<Type extends Kind> = Extract<SignInAnswer, { type: Type }> & { token: string }
 const unknown = () => refuse('账号或密码错误')
 
-/** The company that was signed in to comes first. */
-function session<User extends SignInAnswer>(account: Account<User>, cmp = '') {
-  const { user } = account
-  const companies = user.type === 0 && { company: [...user.company].sort((one) => (String(one.id) === cmp ? -1 : 1)) }
-  return { ...user, ...companies, token: openSession(account) }
+const find = (type: FieldValue, { username = '', password }: Received<Credentials>) => {
+  const account = accountOf(Number(type) as Kind, username)
+  return account && passwordOf(account) === password ? account : undefined
 }
-
-const companiesOf = (account: Account | undefined) =>
-  (account ? { data: account.companies.map(({ id, name }) => ({ cmp: id, name })) } : unknown())
-const signIn = <Type extends Kind>(types: Type[]) => (fields: Received<Credentials>) => {
-  const account = find(fields, types)
-  return account ? session(account, fields.cmp) : unknown()
+const session = <Type extends Kind>(account: Account, cmp = String(home.id)) =>
+  ({ ...userOf(account, Number(cmp)), token: openSession(account) }) as NewSession<Type>
+const signIn = <Type extends Kind>(type: FieldValue, fields: Received<Credentials>) => {
+  const account = find(type, fields)
+  return account ? session<Type>(account, fields.cmp) : unknown()
 }
+const belongsTo = (account: Account | undefined) =>
+  (account ? { data: companiesOf(account).map(({ id, name }) => ({ cmp: id, name })) } : unknown())
 
-answer(system.userTryLogin, (fields) => companiesOf(find(fields, [Number(fields.type) as Kind])), { open: true })
-answer(supply.supplyTryLogin, (fields) => companiesOf(find(fields, [3])), { open: true })
-answer(system.userLogin, (fields) => signIn([Number(fields.type) as 0 | 1])(fields), { open: true })
-answer(supply.supplyLogin, signIn([3]), { open: true })
-answer(system.empQrInfo, ({ qrcode }) => {
-  const account = accounts.find(({ username, user }) => user.type === 0 && qrcode === `emp-${username}`)
-  return account ? session(account) : refuse('二维码无效')
+answer(system.userTryLogin, (fields) => belongsTo(find(fields.type, fields)), { open: true })
+answer(supply.supplyTryLogin, (fields) => belongsTo(find(3, fields)), { open: true })
+answer(system.userLogin, (fields) => signIn<0 | 1>(fields.type, fields), { open: true })
+answer(supply.supplyLogin, (fields) => signIn<3>(3, fields), { open: true })
+answer(system.empQrInfo, ({ qrcode = '' }) => {
+  const account = accounts.find(({ username, type }) => type === 0 && qrcode.endsWith(username))
+  return account ? session<0>(account) : refuse('二维码无效')
 }, { open: true })
-answer(system.getLoginUser, (_fields, { account }) => account.user)
+answer(system.getLoginUser, ({ cmp }, { account }) => userOf(account, Number(cmp)))
+answer(system.userLogout, (_fields, { token }) => closeSession(token))
+answer(system.confirmLogin, ({ code }) => (code ? undefined : refuse('二维码已失效')))
+answer(system.loginCompany, () => ({ name: home.name }), { open: true })
 
-answer(system.getCustomerProduct, () => ({
-  basicPack: '双', defaultPack: '件', defaultUnit: 12, tradePrice: 100, digits: 2, meterCodeKey: 1, meterCodeValue: 12,
-}))
-answer(system.getWxMiniMsgSet, () => ({ templateList: [] }))
+// The signed-in user's own data
 
-// What users and the company keep by key.
-const store = new Map<string, Record<string, unknown>>()
-const shelf = (share: string | undefined, { account }: Caller) => {
-  const name = share === '1' ? 'company' : account.username
-  if (!store.has(name)) store.set(name, {})
-  return store.get(name)!
-}
-answer(system.getDataStorage, ({ key = '', share }, caller) => {
-  const values = shelf(share, caller)
-  return Object.fromEntries(key.split(',').filter((name) => name in values).map((name) => [name, values[name]]))
+answer(system.updatePass, ({ oldpass, newpass = '' }, { account }) =>
+  (passwordOf(account) === oldpass ? setPassword(account, newpass) : refuse('原密码错误')))
+answer(system.setEmpImg, (_fields, { account, file }) => void company.employees.edit(account.id, { img: file }))
+answer(system.sendEmailCode, ({ email }) => console.info(`The code for ${email} is ${emailCode}`))
+answer(system.bindEmail, ({ email, code }, { account }) =>
+  (code === emailCode ? void company.employees.edit(account.id, { email }) : refuse('验证码错误')))
+answer(system.unbindEmail, (_fields, { account }) => void company.employees.edit(account.id, { email: '' }))
+const emailCode = '123456'
+
+const cards = new Map<string, object>()
+answer(system.getCardStorage, (_fields, { account }) => cards.get(`card${account.id}`) ?? null)
+answer(system.setCardStorage, ({ data }, { account }) => {
+  const shareKey = `card${account.id}`
+  cards.set(shareKey, { ...parsed(data, {} as never), shareKey })
 })
+answer(system.getShareCardStorage, ({ shareKey = '' }) => cards.get(shareKey) ?? null, { open: true })
+
+// Company settings
+
+answer(system.getCustomerProduct, () => settings)
+answer(system.setCustomerProduct, ({ data }) => void Object.assign(settings, parsed(data, {})))
+answer(system.getWxMiniMsgSet, () => ({ templateList: [] }))
+let shifts: Required<ShiftTimes> = { day: ['08:00:00', '20:00:00'], mid: '12:00:00', night: ['20:00:00', '08:00:00'] }
+answer(system.getMeterSet, () => shifts)
+answer(system.setMeterSet, ({ data }) => { shifts = parsed<Required<ShiftTimes>>(data, shifts) })
+answer(system.newGetSalary, () => ({ settlement: 0 }))
+
+// What users and the company keep by key
+
+const own = new Map<string, Record<string, unknown>>()
+const shelf = (share: string | undefined, { account }: Pick<Caller, 'account'>) => {
+  if (share === '1') return companyValues
+  const name = `${account.type}/${account.id}`
+  if (!own.has(name)) own.set(name, {})
+  return own.get(name)!
+}
+const chosen = <Value>(values: Record<string, Value>, keys: string | undefined) =>
+  Object.fromEntries(listed(keys).filter((name) => name in values).map((name) => [name, values[name]!]))
+
+answer(system.getDataStorage, ({ key, share }, caller) => chosen(shelf(share, caller), key))
 answer(system.setDataStorage, ({ data, share }, caller) => void Object.assign(shelf(share, caller), parsed(data, {})))
 answer(system.setCompanyAllDataStorage, ({ data }) => {
-  for (const { username } of accounts) store.set(username, { ...store.get(username), ...parsed(data, {}) })
+  for (const { id } of company.employees.rows) Object.assign(shelf('0', { account: { type: 0, id, username: '' } }), parsed(data, {}))
 })
+answer(system.getSystemStorage, ({ key }) => chosen(systemLabels, key))
+answer(system.setSystemStorage, ({ data }) => void Object.assign(systemLabels, parsed(data, {})))
 
-const menus = new Map<string, unknown[]>()
-answer(system.getTableCols, (_fields, { account }) => ({ cols: menus.get(account.username) }) as never)
-answer(system.setTableCols, ({ data }, { account }) => void menus.set(account.username, parsed(data, [])))
+const menus = new Map<number, MenuLayout[]>()
+answer(system.getTableCols, (_fields, { account }) => ({ cols: menus.get(account.id) }))
+answer(system.setTableCols, ({ data }, { account }) => void menus.set(account.id, parsed(data, [])))
+
+// Printed documents
+
+let orderTitle = `${home.name}销售单`
+answer(system.getPrintTitle, () => orderTitle)
+answer(system.setPrintTitle, ({ title = '' }) => { orderTitle = title })
+answer(system.getPrintInfo, () => ({ list: footers }))
+answer(system.setPrintInfo, ({ data }) => void footers.splice(0, footers.length, ...parsed(data, [])))

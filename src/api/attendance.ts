@@ -1,4 +1,5 @@
-import { post, type Ids, type Json, type NestedList, type NoFields, type Paging } from './endpoint'
+import { post } from './endpoint'
+import type { Choice, Days, Ids, Json, NestedList, NoFields, Paging, Period } from './endpoint'
 import type {
   AchieveForm, AchieveRecord, Approval, ApprovalDetail, ApprovalForm, ApproveFee, ApproveModel, AttendanceApply,
   AttendanceDay, AttendanceTotals, ClockMakeUp, ClockRecord, ContractDetail, ContractRow, DeductionDay, Holiday,
@@ -7,18 +8,12 @@ import type {
 } from './records/attendance'
 import type { Money } from './records/payment'
 
-/** First and last day. */
-interface Days { start: string; end: string }
-/** First and last moment of the range that the search bar gives. */
-type Search = Paging & Partial<Days>
-type OfEmployee = Days & { eid: number | string }
-
 // Approval requests
 export const getApproveModelList =
   post<Paging & { business?: 0 | 1 }, NestedList<ApproveModel>>('/emp/approve/getApproveModelList')
 export const getEmpApproveModelList =
   post<Paging & { eid: number }, NestedList<ApproveModel> | ApproveModel[]>('/emp/approve/getEmpApproveModelList')
-export const getApproveList = post<ApprovalSearch, NestedList<Approval>>('/emp/approve/getApproveList')
+export const getApproveList = post<Paging & ApprovalSearch, NestedList<Approval>>('/emp/approve/getApproveList')
 export const getApproveDetail = post<{ id: number | string }, ApprovalDetail>('/emp/approve/getApproveDetail')
 export const createApprove = post<ApprovalForm>('/emp/approve/newCreateApprove')
 export const editApprove = post<ApprovalForm>('/emp/approve/newEditApprove')
@@ -32,7 +27,7 @@ export const changeApproveLock = post<{ ids: number; lock: 0 | 1 }>('/emp/approv
 export const getApproveFeeList = post<{ cid: number }, { data: ApproveFee[] }>('/emp/approve/getApproveFeeList')
 
 // Holidays
-export const getHolidayList = post<HolidaySearch, NestedList<Holiday>>('/emp/holiday/getHolidayList')
+export const getHolidayList = post<Paging & HolidaySearch, NestedList<Holiday>>('/emp/holiday/getHolidayList')
 export const addHoliday = post<HolidayForm>('/emp/holiday/addHoliday')
 export const restAddHoliday = post<{ data: Json<HolidayForm[]> }>('/emp/holiday/restAddHoliday')
 export const editHoliday = post<HolidayForm>('/emp/holiday/editHoliday')
@@ -41,7 +36,7 @@ export const addHolidayChange = post<HolidayChange>('/emp/holiday/addHolidayChan
 export const editHolidayChange = post('/emp/holiday/editHolidayChange')
 
 // Monthly performance amounts
-export const getAchieveList = post<AchieveSearch, NestedList<AchieveRecord>>('/emp/salary/score/getAchieveList')
+export const getAchieveList = post<Paging & AchieveSearch, NestedList<AchieveRecord>>('/emp/salary/score/getAchieveList')
 export const addAchieve = post<AchieveForm>('/emp/salary/score/addAchieve')
 export const editAchieve = post<AchieveForm>('/emp/salary/score/editAchieve')
 export const deleteAchieve = post<{ ids: number }>('/emp/salary/score/deleteAchieve')
@@ -50,7 +45,7 @@ export const deleteAchieve = post<{ ids: number }>('/emp/salary/score/deleteAchi
 export const getCurrentAccounting =
   post<PayMonth, SalaryAccounting | NoSalary>('/emp/attendance/getCurrentAccounting')
 export const getAttApplyList =
-  post<AttendanceApplySearch, NestedList<AttendanceApply>>('/emp/attendance/getAttApplyList')
+  post<Paging & AttendanceApplySearch, NestedList<AttendanceApply>>('/emp/attendance/getAttApplyList')
 /** `attid` is the day's attendance record. */
 export const newApplyLeak =
   post<{ date: string; state: 0; attid: number; remark: string }>('/emp/attendance/newApplyLeak')
@@ -72,14 +67,14 @@ export const sumAccountingByMonth =
   post<PayMonths, { data: SalaryAccounting | NoSalary }>('/emp/attendance/sumAccountingByMonth')
 /** By day, "YYYY-MM-DD", in order. */
 export const newGetAttendanceCalendar =
-  post<OfEmployee, Record<string, AttendanceDay>>('/emp/attendance/newGetAttendanceCalendar')
+  post<Days & { eid: number | string }, Record<string, AttendanceDay>>('/emp/attendance/newGetAttendanceCalendar')
 export const getempsalary = post<NoFields, Partial<SalaryTemplate>>('/emp/attendance/getempsalary')
 
 // The days behind the deductions for coming late, leaving early, leave and missed clock-ins
-export const newGetLateCalendar = post<OfEmployee, DeductionDay[]>('/emp/attendance/newGetLateCalendar')
-export const newGetEarlyCalendar = post<OfEmployee, DeductionDay[]>('/emp/attendance/newGetEarlyCalendar')
-export const newGetLeaveCalendar = post<OfEmployee, DeductionDay[]>('/emp/attendance/newGetLeaveCalendar')
-export const newGetLeakCalendar = post<OfEmployee, DeductionDay[]>('/emp/attendance/newGetLeakCalendar')
+export const newGetLateCalendar = post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetLateCalendar')
+export const newGetEarlyCalendar = post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetEarlyCalendar')
+export const newGetLeaveCalendar = post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetLeaveCalendar')
+export const newGetLeakCalendar = post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetLeakCalendar')
 
 // Employment contracts of the signed-in employee
 export const getEmpContract =
@@ -89,7 +84,7 @@ export const getEmpContractDetail = post<{ id: number | string }, ContractDetail
 export const empSign = post<{ id: number; img?: string; pdf?: string }>('/emp/employee/empSign')
 
 // Quality evaluations; `cids` are the chosen penalty items, `image` is picture addresses joined by ","
-export const getPerformanceList = post<QualitySearch, NestedList<QualityEvaluation>>('/emp/employee/getPerformanceList')
+export const getPerformanceList = post<Paging & QualitySearch, NestedList<QualityEvaluation>>('/emp/employee/getPerformanceList')
 export const codePerformance = post<{ code: string }, ScannedEmployee>('/mobile/employee/codePerformance')
 export const addEmployeePerformance =
   post<{ eid: number; cids: Ids; image: string }>('/emp/employee/addEmployeePerformance')
@@ -99,7 +94,7 @@ export const deleteEmployeePerformance = post<{ ids: number }>('/emp/employee/de
 export const getPerformanceDetail =
   post<{ id: number | string }, EvaluationDetail>('/emp/employee/getPerformanceDetail')
 export const getPerformanceStatistics =
-  post<Search & { eid?: number; penalty?: string }, NestedList<QualityTotal>>('/emp/employee/getPerformanceStatistics')
+  post<Paging & Period & { eid?: number; penalty?: string }, NestedList<QualityTotal>>('/emp/employee/getPerformanceStatistics')
 /** Answers the new item's id. */
 export const addEmpPerformanceType =
   post<NewPenaltyItem, number>('/emp/employee/addEmpPerformanceType')
@@ -107,16 +102,16 @@ export const addEmpPerformanceType =
 export const getPerformanceClassifyList =
   post<{ id: number | string }, PenaltyOption[]>('/emp/employee/getPerformanceClassifyList')
 
-interface ApprovalSearch extends Search {
+interface ApprovalSearch extends Period {
   matter?: string
   /** One employee. */
   eids?: number
-  state?: `${Approval['state']}`
-  ttype?: `${Approval['ttype']}`
+  state?: Choice<Approval['state']>
+  ttype?: Choice<Approval['ttype']>
   /** Templates. */
   type?: Ids
-  /** 0 office, 1 purchasing. */
-  business?: '0' | '1'
+  /** 0 = office, 1 = purchasing. */
+  business?: Choice<0 | 1>
 }
 
 interface ApprovalPass {
@@ -124,22 +119,22 @@ interface ApprovalPass {
   /** Coefficient. */
   number: Money
   reply: string
-  /** 1 the time counts as working hours. */
+  /** 1 = the time counts as working hours. */
   work: 0 | 1
-  /** 1 agree, 0 reject. */
+  /** 1 = agree, 0 = reject. */
   pass: 0 | 1
 }
 
-interface HolidaySearch extends Search {
+interface HolidaySearch extends Period {
   title?: string
   remark?: string
-  /** 0 rest, 1 work. */
-  type?: '0' | '1'
-  /** 0 with pay, 1 without. */
-  festival?: '0' | '1'
+  /** 0 = rest, 1 = work. */
+  type?: Choice<0 | 1>
+  /** 0 = with pay, 1 = without. */
+  festival?: Choice<0 | 1>
 }
 
-interface AchieveSearch extends Search {
+interface AchieveSearch extends Period {
   /** One employee. */
   eids?: number
   ename?: string
@@ -154,13 +149,13 @@ interface PayMonth { year: number | string; month: string; eid: number | string 
 interface PayMonths { startMonth: string; endMonth: string; eid: number }
 
 /** The days are empty for no bound. */
-interface AttendanceApplySearch extends Paging, Days {
-  /** -1 all, else the state. */
-  state: 0 | '-1' | `${AttendanceApply['state']}`
+interface AttendanceApplySearch extends Days {
+  /** -1 = all, else the state. */
+  state: Choice<-1 | AttendanceApply['state']>
 }
 
 /** What is not chosen is empty. */
-interface QualitySearch extends Paging, Days { eid: number | string }
+interface QualitySearch extends Days { eid: number | string }
 
 /** `parent` is the employee category. */
 interface NewPenaltyItem { name: string; score: number; priority: 10; parent: number | string }

@@ -1,4 +1,5 @@
-import { post, type Ids, type NoFields } from './endpoint'
+import { post } from './endpoint'
+import type { Days, Ids, NoFields } from './endpoint'
 import type {
   ChartLists, ChartPeriod, Figure, GroupedPeriod, OrderStates, OutputSummary, PanelData, PaymentTotals, PeriodChoice,
   PurchaseTotals, Slices, StatisticsSummary, WageRank,
@@ -8,13 +9,10 @@ import type {
 type Of<Field extends string> = Partial<Record<Field, number | string>>
 /** Names of the province and its city. */
 interface Region { province?: string; city?: string }
-interface StockSearch { wid?: number; start?: string; end?: string }
-interface OutputSearch {
-  start: string
-  end: string
-  /** 0 all employees. */
-  eid?: number | Ids
-  /** 0 day, 1 process, 2 product, 3 instruction or bed number, -1 with `groupByEmp` 1: employee. */
+interface OutputSearch extends Days {
+  /** 0 = all employees. */
+  eid?: Ids
+  /** 0 = day, 1 = process, 2 = product, 3 = instruction or bed number, -1 with `groupByEmp` 1 = employee. */
   groupBy?: -1 | 0 | 1 | 2 | 3
   groupByEmp?: 0 | 1
 }
@@ -43,7 +41,7 @@ export const getDaysMeter = post<PeriodChoice, ChartLists<'product', 'data'>>('/
 export const getProductsMeter =
   post<PeriodChoice, ChartLists<'product', 'complete' | 'unComplete'>>('/emp/home/getProductsMeter')
 
-// Purchase summary; `rtype`: 1 stock-in, 2 stock-out
+// Purchase summary; `rtype`: 1 = stock-in, 2 = stock-out
 export const getPurchaseSum = post<NoFields, PurchaseTotals>('/emp/home/getPurchaseSum')
 export const getSpreadPurchase = post<PeriodChoice, Slices>('/emp/home/getSpreadPurchase')
 export const getPurchaseInfo =
@@ -56,7 +54,7 @@ export const getStateStock = post<NoFields, Record<
 export const getSpreadStock = post<NoFields, { data: { wname: string; sumUnit: Figure }[] }>('/emp/home/getSpreadStock')
 export const getProductsStock = post<{ wid?: number }, ChartLists<'product', 'stock'>>('/emp/home/getProductsStock')
 export const getStockInfo =
-  post<StockSearch, ChartLists<'pname', 'instock' | 'oustock'>>('/emp/home/getStockInfo')
+  post<{ wid?: number } & Partial<Days>, ChartLists<'pname', 'instock' | 'oustock'>>('/emp/home/getStockInfo')
 export const getOrderSendInfo =
   post<PeriodChoice, ChartLists<'product', 'order' | 'notSend' | 'send'>>('/emp/home/getOrderSendInfo')
 
@@ -66,7 +64,7 @@ export const getMonthData = post<{ start: string; end: string }, ChartLists<'mon
 
 // Wages: the ranking by the first or second price, and the output of production and of piece-work
 export const getScanMoneyGroupByEmp =
-  post<{ start: string; end: string; sort: 1 | 2; role: Ids }, { data: WageRank[] }>('/tongji/getScanMoneyGroupByEmp')
+  post<Days & { sort: 1 | 2; role: Ids }, { data: WageRank[] }>('/tongji/getScanMoneyGroupByEmp')
 export const getMScanRecordStatisic = post<OutputSearch, OutputSummary>('/emp/manufacture/getScanRecordStatisic')
 export const getPScanRecordStatisic = post<OutputSearch, OutputSummary>('/emp/process/getScanRecordStatisic')
 

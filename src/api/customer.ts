@@ -1,18 +1,17 @@
-import { post, type Ids, type Json, type NoFields, type Paging } from './endpoint'
-import type {
-  ContactInput, Customer, CustomerInvoice, CustomerRow, Relationship, Transport,
-} from './records/customer'
-import type { CategoryNode } from './records/product'
+import { post } from './endpoint'
+import type { Choice, Ids, Json, NoFields, Paging, Sorting } from './endpoint'
+import type { ContactForm, Customer, CustomerInvoice, CustomerRow, Relationship, Transport } from './records/customer'
+import type { CategoryForm, CategoryNode } from './records/product'
 
 // Customers
 export const customerDetail = post<{ id: number }, Customer>('/mobile/customer/customerDetail')
 /** Answers the next free number. */
 export const getCNumber = post<NoFields, string>('/mobile/customer/getCNumber')
-export const addCustomer = post<CustomerInput | QuickCustomer, Customer>('/mobile/customer/addCustomer')
+export const addCustomer = post<CustomerForm | QuickCustomer, Customer>('/mobile/customer/addCustomer')
 export const editCustomer = post<CustomerEdit>('/mobile/customer/editCustomer')
-export const listCustomer = post<CustomerSearch, CustomerRow[]>('/emp/customer/listCustomer')
-export const deleteCustomer = post<{ deleteIds: Ids | number }>('/mobile/customer/deleteCustomer')
-export const setCustomerValid = post<{ ids: Ids | number; valid: 0 | 1 }>('/mobile/customer/setCustomerValid')
+export const listCustomer = post<Partial<Paging> & CustomerSearch, CustomerRow[]>('/emp/customer/listCustomer')
+export const deleteCustomer = post<{ deleteIds: Ids }>('/mobile/customer/deleteCustomer')
+export const setCustomerValid = post<{ ids: Ids; valid: 0 | 1 }>('/mobile/customer/setCustomerValid')
 /** Answers 0 when no customer has the name. */
 export const isExistCustName = post<{ name: string; id: number }, number>('/emp/customer/isExistCustName')
 export const setCustomerCtimes = post<{ id: number; ctimes: number }>('/emp/customer/setCustomerCtimes')
@@ -22,8 +21,8 @@ export const editCustomerInvoice = post<CustomerInvoice & { id: number }>('/mobi
 export const addCustomerPrice = post<{ data: Json<CustomerPrice[]> }>('/emp/customer/addCustomerPrice')
 
 // The contacts of a customer who is signed in
-export const addCustomerAddress = post<ContactInput & { cid: number }>('/mobile/customer/addCustomerAddress')
-export const editCustomerAddress = post<ContactInput>('/mobile/customer/editCustomerAddress')
+export const addCustomerAddress = post<ContactForm & { cid: number }>('/mobile/customer/addCustomerAddress')
+export const editCustomerAddress = post<ContactForm>('/mobile/customer/editCustomerAddress')
 export const deleteCustomerAddress = post<{ id: number }>('/mobile/customer/deleteCustomerAddress')
 
 // Relations between customers
@@ -32,10 +31,9 @@ export const deleteRelationship = post<{ id: number }>('/emp/customer/deleteRela
 
 // Categories and levels
 export const getCustomerClassify = post<NoFields, CategoryNode[]>('/mobile/customer/getCustomerClassify')
-/** `parent` is 0 for the top, -1 when none was chosen. */
-export const addCustomerClassify = post<{ name: string; parent: number }>('/emp/customer/addCustomerClassify')
+export const addCustomerClassify = post<CategoryForm>('/emp/customer/addCustomerClassify')
 export const editCustomerClassify =
-  post<{ id: number; name: string; parent: number }>('/emp/customer/editCustomerClassify')
+  post<CategoryForm & { id: number }>('/emp/customer/editCustomerClassify')
 export const deleteCustomerClassify = post<{ deleteId: number }>('/emp/customer/deleteCustomerClassify')
 /** The names of the levels in their order. */
 export const getCustomerRanksSetting = post<Partial<Paging>, string[]>('/mobile/customer/getCustomerRanksSetting')
@@ -43,14 +41,14 @@ export const getCustomerRanksSetting = post<Partial<Paging>, string[]>('/mobile/
 export const setCustomerRanksSetting = post<{ ranks: string }>('/emp/customer/setCustomerRanksSetting')
 
 // Freight carriers
-export const listTransport = post<TransportSearch, Transport[]>('/mobile/customer/listTransport')
+export const listTransport = post<Paging & TransportSearch, Transport[]>('/mobile/customer/listTransport')
 export const transportDetail = post<{ id: number }, Transport>('/emp/customer/transportDetail')
-export const addTransport = post<TransportInput>('/emp/customer/addTransport')
-export const editTransport = post<TransportInput & { id: number }>('/emp/customer/editTransport')
+export const addTransport = post<TransportForm>('/emp/customer/addTransport')
+export const editTransport = post<TransportForm & { id: number }>('/emp/customer/editTransport')
 export const deleteTransport = post<{ deleteId: number }>('/emp/customer/deleteTransport')
 
 /** The whole form of a customer. */
-export interface CustomerInput extends CustomerInvoice, Pick<
+export interface CustomerForm extends CustomerInvoice, Pick<
   Customer,
   'cnumber' | 'cname' | 'phone' | 'rank' | 'start' | 'end' | 'beginBill' | 'username' | 'valid' | 'remark' | 'protect'
   | 'state' | 'hangye' | 'laiyuan' | 'youxiang' | 'wangzhi' | 'discount' | 'sendLimit'
@@ -65,15 +63,15 @@ export interface CustomerInput extends CustomerInvoice, Pick<
   saleName: string
   /** The first password of a new customer, else empty. */
   password: string
-  contacts: Json<ContactInput[]>
+  contacts: Json<ContactForm[]>
   /** Empty without relations. */
   relationship: Json<Relationship[]>
-  self: 0 | 1 | '0' | '1'
+  self: Choice<0 | 1>
   /** The employees whom a private customer is shared with. */
   showEmp: Ids
 }
 
-export interface CustomerEdit extends CustomerInput {
+export interface CustomerEdit extends CustomerForm {
   id: number
   /** The salesperson; the name goes along only when that one stays. */
   emp: number
@@ -85,13 +83,13 @@ export interface CustomerEdit extends CustomerInput {
 export interface QuickCustomer extends Pick<Customer, 'cnumber' | 'cname' | 'phone' | 'username' | 'emp'> {
   valid: 1
   password: string
-  contacts: Json<ContactInput[]>
+  contacts: Json<ContactForm[]>
 }
 
 /** What a customer pays for a spec. */
 export interface CustomerPrice { pid: number; spid: number; cid: number; price: number }
 
-export interface CustomerSearch extends Partial<Paging> {
+export interface CustomerSearch extends Sorting<'cnumber' | 'cname' | 'pinyin'> {
   /** Name, number or phone. */
   customer?: string
   cname?: string
@@ -111,18 +109,18 @@ export interface CustomerSearch extends Partial<Paging> {
   /** The category travels under both names. */
   customerType?: number
   category?: number
-  /** '1' = only customers around `lat` and `lng`. */
-  nearby?: '0' | '1'
+  /** 1 = only customers around `lat` and `lng`. */
+  nearby?: Choice<0 | 1>
   lat?: number
   lng?: number
-  /** '1' = only private customers. */
-  selfOnly?: '0' | '1'
+  /** 1 = only private customers. */
+  selfOnly?: Choice<0 | 1>
   /** The salesperson. */
   eid?: number
   /** Labels joined by ",". */
   state?: string
   rank?: string
-  valid?: '0' | '1'
+  valid?: Choice<0 | 1>
   hangye?: string
   laiyuan?: string
   /** Initial letters joined by ",". */
@@ -132,13 +130,11 @@ export interface CustomerSearch extends Partial<Paging> {
   ctimesEnd?: number
   ftimesStart?: number
   ftimesEnd?: number
-  column?: 'cnumber' | 'cname' | 'pinyin'
-  order?: 'asc' | 'desc'
 }
 
-export interface TransportSearch extends Paging { name?: string; phone?: string; address?: string }
+export interface TransportSearch { name?: string; phone?: string; address?: string }
 
-export interface TransportInput extends Pick<Transport, 'name' | 'phone' | 'address' | 'def' | 'valid'> {
+export interface TransportForm extends Pick<Transport, 'name' | 'phone' | 'address' | 'def' | 'valid'> {
   /** Province, city and district joined by ",". */
   district: string
   /** As it was typed. */

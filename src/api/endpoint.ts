@@ -4,8 +4,11 @@ export type FieldValue = string | number | boolean | null | undefined
 /** JSON text of a value: `json(lines)` makes one, and the field's type says what must be in it. */
 export type Json<Value> = string & { readonly [content]?: Value }
 
-/** Ids joined by ",". */
-export type Ids = string
+/** One id, or several joined by ",". */
+export type Ids = number | string
+
+/** A code of a fixed set: the search bar reports it as text, a page that presets it has a number. */
+export type Choice<Code extends number> = Code | `${Code}`
 
 declare const fields: unique symbol
 declare const data: unique symbol
@@ -22,6 +25,12 @@ export interface Refusal { code: 0; msg: string; data?: null; count?: number }
 
 /** The fields that every paged list takes: pages count from 1, and a limit of -1 asks for all rows. */
 export interface Paging { page: number; limit: number }
+/** Without a column the list comes in the server's own order. */
+export interface Sorting<Column extends string = string> { column?: Column; order?: 'asc' | 'desc' }
+/** First and last day with their times, "2026-03-01 00:00:00" to "2026-03-31 23:59:59": `wholeDays` makes them. */
+export interface Period { start?: string; end?: string }
+/** First and last day for endpoints that take them bare, "2026-03-01". */
+export interface Days { start: string; end: string }
 
 /** A list whose total and sums stand beside the rows. */
 export type NestedList<Row, Sums = unknown> = { data: Row[]; total: number } & Sums
@@ -43,4 +52,9 @@ export const get = post
 /* @__NO_SIDE_EFFECTS__ */
 export function json<Value>(value: Value): Json<Value> {
   return JSON.stringify(value) as Json<Value>
+}
+
+/** The counterpart of `json`. An empty text is no JSON: whoever may get one checks first. */
+export function fromJson<Value>(text: Json<Value>): Value {
+  return JSON.parse(text) as Value
 }

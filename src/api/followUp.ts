@@ -1,34 +1,35 @@
-import { post, type Ids, type NestedList, type NoFields, type Paging } from './endpoint'
-import type { CustomerAttachment, FollowUpInput, Landmark, LandmarkInput } from './records/customer'
+import { post } from './endpoint'
+import type { Ids, NestedList, NoFields, Paging } from './endpoint'
+import type { CustomerAttachment, FollowUpForm, Landmark, LandmarkForm } from './records/customer'
 
 // Landmarks
 /** Answers the id of the new landmark. */
-export const addContactMap = post<LandmarkInput, number>('/emp/customer/addContactMap')
-export const deleteContactMap = post<{ ids: Ids | number }>('/emp/customer/deleteContactMap')
-export const editContactMap = post<LandmarkInput & { id: number }>('/emp/customer/editContactMap')
+export const addContactMap = post<LandmarkForm, number>('/emp/customer/addContactMap')
+export const deleteContactMap = post<{ ids: Ids }>('/emp/customer/deleteContactMap')
+export const editContactMap = post<LandmarkForm & { id: number }>('/emp/customer/editContactMap')
 export const getContactMapDetail = post<{ id: number }, Landmark>('/emp/customer/getContactMapDetail')
 export const getContactMapList =
-  post<NearbySearch | { cids: Ids | number }, NestedList<Landmark>>('/emp/customer/getContactMapList')
+  post<Paging & NearbySearch | { cids: Ids }, NestedList<Landmark>>('/emp/customer/getContactMapList')
 
 // Follow-ups
-export const addFollowUp = post<FollowUpInput>('/emp/customer/addFollowUp')
-export const deleteFollowUp = post<{ ids: Ids | number }>('/emp/customer/deleteFollowUp')
-export const editFollowUp = post<FollowUpInput & { id: number }>('/emp/customer/editFollowUp')
-export const getFollowUp = post<unknown>('/emp/customer/getFollowUp')
-export const getFollowUpList = post<unknown>('/emp/customer/getFollowUpList')
+export const addFollowUp = post<FollowUpForm>('/emp/customer/addFollowUp')
+export const deleteFollowUp = post<{ ids: Ids }>('/emp/customer/deleteFollowUp')
+export const editFollowUp = post<FollowUpForm & { id: number }>('/emp/customer/editFollowUp')
+export const getFollowUp = post('/emp/customer/getFollowUp')
+export const getFollowUpList = post('/emp/customer/getFollowUpList')
 
 // What is attached to them
 /** Takes one picture as the file "file". */
 export const customerUpload = post<NoFields, CustomerAttachment[]>('/emp/customer/upload')
-export const deleteAttach = post<{ ids: Ids | number }>('/emp/customer/deleteAttach')
-export const uploadAudio = post<unknown>('/emp/customer/uploadAudio')
-export const deleteAudio = post<unknown>('/emp/customer/deleteAudio')
+export const deleteAttach = post<{ ids: Ids }>('/emp/customer/deleteAttach')
+export const uploadAudio = post('/emp/customer/uploadAudio')
+export const deleteAudio = post('/emp/customer/deleteAudio')
 
 // Routes
 export const getRoutePlan = post<RouteRequest, RoutePlan>('/emp/customer/getRoutePlan')
 
 /** Landmarks around a place. Texts not searched for are empty. */
-export interface NearbySearch extends Paging {
+export interface NearbySearch {
   nearby: 1
   lat: number
   lng: number

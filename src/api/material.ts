@@ -1,5 +1,5 @@
 import { post } from './endpoint'
-import type { Ids, Json, NestedList, NoFields, Paging } from './endpoint'
+import type { Choice, Ids, Json, NestedList, NoFields, Paging, Period, Sorting } from './endpoint'
 import type {
   BomLine, BomSpec, BookedMaterial, Material, MaterialCode, MaterialDetail, MaterialInRecord, MaterialInRecordDetail,
   MaterialLineToSend, MaterialOrder, MaterialOrderDetail, MaterialOrderLineRow, MaterialOrderPay, MaterialOutRecord,
@@ -7,17 +7,17 @@ import type {
   MaterialSpecRow, MaterialWarehouse, PurchaseSpecRow, StockedSpecRow, Supplier, SupplierDetail, SupplierMaterialOrder,
   SupplierStatement, WholeOnly,
 } from './records/material'
-import type { CategoryNode } from './records/product'
+import type { CategoryForm, CategoryNode } from './records/product'
 
 // Purchase orders and their lines
 
-export const materialListOrder = post<OrderSearch, NestedList<MaterialOrder>>('/material/order/listOrder')
+export const materialListOrder = post<Paging & OrderSearch, NestedList<MaterialOrder>>('/material/order/listOrder')
 /** Answers purchase returns too. */
 export const materialOrderDetail = post<{ id: number }, MaterialOrderDetail>('/material/order/orderDetail')
 export const generateNum = post<NoFields, string>('/material/order/generateNum')
 export const materialCreateOrder = post<OrderForm & Partial<OrderApproval>>('/material/order/createOrder')
 export const materialEditOrder = post<OrderForm & { id: number }>('/material/order/editOrder')
-/** 1 approves the order, 0 sends it back to review. */
+/** 1 = approve the order, 0 = send it back to review. */
 export const materialEditOrderPass = post<{ id: number; pass: 0 | 1 }>('/material/order/editOrderPass')
 export const materialDeleteOrder = post<{ deleteId: number }>('/material/order/deleteOrder')
 export const orderInRecord = post<OrderStockIn>('/material/order/orderInRecord')
@@ -25,13 +25,13 @@ export const materialOrderListProduct = post<
   Paging & { name?: string; supply?: number }, NestedList<PurchaseSpecRow>
 >('/material/order/listProduct')
 export const createPlanMaterialOrder = post<PlanOrder>('/material/order/createPlanMaterialOrder')
-export const materialListDetail = post<LineSearch, NestedList<MaterialOrderLineRow>>('/material/order/listDetail')
+export const materialListDetail = post<Paging & LineSearch, NestedList<MaterialOrderLineRow>>('/material/order/listDetail')
 export const materialEditOrderDetil = post<LineEdit>('/material/order/editOrderDetil')
 export const materialDeleteDetail = post<{ deleteId: number }>('/material/order/deleteDetail')
 
 // Purchase returns
 
-export const listReturn = post<ReturnSearch, NestedList<MaterialReturn>>('/material/order/listReturn')
+export const listReturn = post<Paging & ReturnSearch, NestedList<MaterialReturn>>('/material/order/listReturn')
 export const generateReturnNum = post<NoFields, string>('/material/order/generateReturnNum')
 export const createReturn = post<ReturnForm>('/material/order/createReturn')
 export const editReturn = post<ReturnForm & { id: number }>('/material/order/editReturn')
@@ -39,13 +39,13 @@ export const deleteReturn = post<{ deleteId: number }>('/material/order/deleteRe
 
 // In-records, requisitions and the journal of all movements
 
-export const listInRecord = post<MoveSearch, NestedList<MaterialInRecord>>('/material/order/listInRecord')
+export const listInRecord = post<Paging & MoveSearch, NestedList<MaterialInRecord>>('/material/order/listInRecord')
 export const inRecordDetail = post<{ id: number }, MaterialInRecordDetail>('/material/order/inRecordDetail')
 export const generateInRecordNum = post<NoFields, string>('/material/order/generateInRecordNum')
 export const createInRecord = post<MoveForm>('/material/order/createInRecord')
 export const editInRecord = post<MoveForm & { id: number }>('/material/order/editInRecord')
 export const deleteInRecord = post<{ deleteId: number }>('/material/order/deleteInRecord')
-export const listOutRecord = post<MoveSearch, NestedList<MaterialOutRecord>>('/material/order/listOutRecord')
+export const listOutRecord = post<Paging & MoveSearch, NestedList<MaterialOutRecord>>('/material/order/listOutRecord')
 /** The id may be the scanned text. */
 export const outRecordDetail = post<{ id: number | string }, MaterialOutRecordDetail>('/material/order/outRecordDetail')
 export const generateOutRecordNum = post<NoFields, string>('/material/order/generateOutRecordNum')
@@ -59,7 +59,7 @@ export const listProductSpecByWare = post<
 >('/material/order/listProductSpecByWare')
 /** The sums are those of the whole search. */
 export const listRecord = post<
-  JournalSearch, NestedList<MaterialRecord, { amountSum: number; moneySum: number }>
+  Paging & JournalSearch, NestedList<MaterialRecord, { amountSum: number; moneySum: number }>
 >('/material/order/listRecord')
 export const editRecord = post<JournalEdit>('/material/order/editRecord')
 export const deleteRecord = post<{ deleteId: number }>('/material/order/deleteRecord')
@@ -75,7 +75,7 @@ export const deleteWare = post<{ deleteId: number }>('/material/ware/deleteWare'
 
 // Raw materials, their specs and categories
 
-export const materialListProduct = post<MaterialSearch, NestedList<Material>>('/material/product/listProduct')
+export const materialListProduct = post<Paging & MaterialSearch, NestedList<Material>>('/material/product/listProduct')
 export const materialProductDetail = post<{ id: number }, MaterialDetail>('/material/product/productDetail')
 export const materialGenerateNum = post<NoFields, string>('/material/product/generateNum')
 export const materialAddProduct = post<MaterialForm>('/material/product/addProduct')
@@ -84,7 +84,7 @@ export const materialDeleteProduct = post<{ deleteId: number }>('/material/produ
 /** Takes one picture file and answers the stored paths. */
 export const uploadImg = post<NoFields, string[]>('/material/product/uploadImg')
 /** One row per material spec, unlike `materialListProduct`. */
-export const listProductSpec = post<SpecSearch, NestedList<StockedSpecRow>>('/material/product/listProductSpec')
+export const listProductSpec = post<Paging & SpecSearch, NestedList<StockedSpecRow>>('/material/product/listProductSpec')
 export const listProductSpecStock = post<
   { mid: number; msid: number }, { data: { wname: string; amount: number }[] }
 >('/material/product/listProductSpecStock')
@@ -95,7 +95,7 @@ export const mDeleteProductClassify = post<{ deleteId: number }>('/material/prod
 
 // Suppliers and their categories
 
-export const listSupply = post<SupplierSearch, NestedList<Supplier>>('/material/supply/listSupply')
+export const listSupply = post<Partial<Paging> & SupplierSearch, NestedList<Supplier>>('/material/supply/listSupply')
 export const supplyDetail = post<{ id: number }, SupplierDetail>('/material/supply/supplyDetail')
 export const supplyGenerateNum = post<NoFields, string>('/material/supply/generateNum')
 export const addSupply = post<SupplierForm>('/material/supply/addSupply')
@@ -109,7 +109,7 @@ export const deleteSupplyClassify = post<{ deleteId: number }>('/material/supply
 
 // What a supplier sees of an order, and the delivery notes
 
-export const supplyListOrder = post<OrderSearch, NestedList<SupplierMaterialOrder>>('/mobile/supply/listOrder')
+export const supplyListOrder = post<Paging & OrderSearch, NestedList<SupplierMaterialOrder>>('/mobile/supply/listOrder')
 /** The phone check of the delivery page: its token serves that page only. */
 export const supplyLogin = post<
   { moid: number | string; phone: string }, { token: string }
@@ -128,11 +128,11 @@ export const cancelMaterialSend = post<{ deleteId: number }>('/mobile/supply/can
 
 // Material codes
 
-export const listMaterialCode = post<CodeSearch, NestedList<MaterialCode>>('/material/code/listMaterialCode')
+export const listMaterialCode = post<Paging & CodeSearch, NestedList<MaterialCode>>('/material/code/listMaterialCode')
 export const generateMaterialCode = post<
   { data: Json<CodeLine[]> }, MaterialCode[]
 >('/material/code/generateMaterialCode')
-export const cancelMaterialCode = post<{ deleteId: number | Ids }>('/material/code/cancelMaterialCode')
+export const cancelMaterialCode = post<{ deleteId: Ids }>('/material/code/cancelMaterialCode')
 /** `repeat` 1: a code that already left stock may come in again. */
 export const materialScanIn = post<
   { code: string; mwid: number | ''; repeat: 0 | 1 }, BookedMaterial
@@ -145,30 +145,18 @@ export const getProductSpecBill = post<{ pid: number; spid: number }, BomLine[]>
 export const editBillMenu = post<BillForm>('/emp/bill/editBillMenu')
 export const getProductBom = post<{ pid: number }, { spec: BomSpec[] }>('/emp/bill/getProductBom')
 
-/** The filter sheet reports chosen ids as text, several joined by ",". */
-type Chosen = number | Ids
-
-interface Search extends Paging {
-  column?: string
-  order?: 'asc' | 'desc'
-  /** The first day from 00:00:00 to the last day at 23:59:59. */
-  start?: string
-  end?: string
-}
-
-interface OrderSearch extends Search {
+interface OrderSearch extends Period, Sorting {
   number?: string
   mname?: string
   supplyName?: string
   cname?: string
   ename?: string
   remark?: string
-  eid?: Chosen
-  /** See `MaterialOrderState`. */
-  state?: '0' | '1' | '2' | '3' | '4' | '5'
+  eid?: Ids
+  state?: Choice<MaterialOrder['state']>
   /** The material warehouse, sent under both names. */
-  ware?: Chosen
-  wid?: Chosen
+  ware?: Ids
+  wid?: Ids
 }
 
 /** A line as a save sends it; with its `id` it replaces the stored one. */
@@ -235,9 +223,9 @@ interface PlanOrder {
   detail: Json<PlanLine[]>
 }
 
-interface LineSearch extends Search {
+interface LineSearch extends Period, Sorting {
   /** 1 = purchase lines, 2 = return lines. */
-  type?: '1' | '2'
+  type?: Choice<1 | 2>
   number?: string
   mname?: string
   supplyName?: string
@@ -254,12 +242,12 @@ interface LineEdit {
   present?: number
 }
 
-interface ReturnSearch extends Search {
+interface ReturnSearch extends Period, Sorting {
   number?: string
   supplyName?: string
   ename?: string
   remark?: string
-  eid?: Chosen
+  eid?: Ids
 }
 
 interface ReturnForm {
@@ -273,11 +261,11 @@ interface ReturnForm {
   detail: Json<LineForm[]>
 }
 
-interface MoveSearch extends Search {
+interface MoveSearch extends Period, Sorting {
   number?: string
   remark?: string
-  eid?: Chosen
-  ware?: Chosen
+  eid?: Ids
+  ware?: Ids
 }
 
 interface MoveForm {
@@ -295,15 +283,15 @@ interface PlanRequisition extends Omit<MoveForm, 'number' | 'data'> {
   data: Json<PlanLine[]>
 }
 
-interface JournalSearch extends Search {
+interface JournalSearch extends Period, Sorting {
   onumber?: string
   mnumber?: string
   mname?: string
   mspec?: string
   remark?: string
-  eid?: Chosen
+  eid?: Ids
   oper?: string
-  ware?: Chosen
+  ware?: Ids
 }
 
 interface JournalEdit {
@@ -315,7 +303,7 @@ interface JournalEdit {
   date: string
 }
 
-interface MaterialSearch extends Omit<Search, 'start' | 'end'> {
+interface MaterialSearch extends Sorting {
   name?: string
   number?: string
   remark?: string
@@ -324,7 +312,7 @@ interface MaterialSearch extends Omit<Search, 'start' | 'end'> {
   chandi?: string
   pinpai?: string
   supplyName?: string
-  cate?: Chosen
+  cate?: Ids
   /** The supplier's id. */
   supply?: number
 }
@@ -360,7 +348,7 @@ interface MaterialSpecForm {
   imgpath: string
 }
 
-interface SpecSearch extends Paging {
+interface SpecSearch {
   number?: string
   name?: string
   spec?: string
@@ -368,17 +356,12 @@ interface SpecSearch extends Paging {
   query?: string
 }
 
-interface CategoryForm {
-  name: string
-  parent: number
-}
-
-interface SupplierSearch extends Partial<Paging> {
+interface SupplierSearch {
   name?: string
   number?: string
   phone?: string
   query?: string
-  category?: Chosen
+  category?: Ids
 }
 
 interface SupplierForm {
@@ -397,7 +380,7 @@ interface SupplierForm {
 }
 
 /** Page and page size of each list: purchases, returns, payments, receipts. */
-interface StatementSearch {
+interface StatementSearch extends Period {
   id: number
   page1: number
   page2: number
@@ -407,8 +390,6 @@ interface StatementSearch {
   limit2: number
   limit3: number
   limit4: number
-  start?: string
-  end?: string
   mnumber?: string
   mname?: string
   mspec?: string
@@ -422,7 +403,7 @@ interface SendForm {
   data: Json<MaterialSendLine[]>
 }
 
-interface CodeSearch extends Paging {
+interface CodeSearch {
   logoCode: 1
   number?: string
   mnumber?: string
@@ -430,8 +411,7 @@ interface CodeSearch extends Paging {
   monumber?: string
   spec1?: string
   spec2?: string
-  /** 0 = not yet in stock, 1 = in stock, 2 = out of stock. */
-  state?: '0' | '1' | '2'
+  state?: Choice<MaterialCode['state']>
 }
 
 interface CodeLine {

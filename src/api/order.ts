@@ -1,19 +1,21 @@
-import { post, type Ids, type Json, type NestedList, type NoFields, type Paging, type SummedList } from './endpoint'
+import { post } from './endpoint'
+import type { Choice, Ids, Json, NestedList, NoFields, Paging, Period, Sorting, SummedList } from './endpoint'
 import type {
-  Back, BackLine, BackRow, CustomerOrderProduct, CustomerOrders, CustomerSendProduct, EmployeeOrders, InvoiceType,
-  NotSendOrderDetail, Order, OrderInvoice, OrderLineInput, OrderRow, OrderSums, ProductOrders, Send, SendDetail,
-  SendGroupLine, SendLineInput, SendRow, StatisticLine, StockSums, UnshippedLine, UnshippedSums,
+  Back, BackLine, BackRow, BackSums, CustomerOrderProduct, CustomerOrders, CustomerSendProduct, EmployeeOrders,
+  InvoiceType, NotSendOrderDetail, Order, OrderInvoice, OrderLineForm, OrderRow, OrderSums, PositionUnits,
+  ProductOrders, QuantitySums, Send, SendDetail, SendGroupLine, SendLineForm, SendRow, StatisticLine, StockSums,
+  UnshippedLine, UnshippedSums,
 } from './records/order'
 
 // Orders and drafts
-export const listOrder = post<OrderSearch, SummedList<OrderRow, Sums>>('/mobile/order/listOrder')
+export const listOrder = post<Paging & OrderSearch, SummedList<OrderRow, QuantitySums>>('/mobile/order/listOrder')
 /** Answers the next free number. */
 export const getOnumber = post<NoFields, string>('/mobile/order/getOnumber')
-export const addOrder = post<OrderInput>('/mobile/order/addOrder')
+export const addOrder = post<OrderForm>('/mobile/order/addOrder')
 export const editOrder = post<OrderEdit>('/mobile/order/editOrder')
 export const editOrderDetail = post<OrderLineEdit>('/mobile/order/editOrderDetail')
-export const setOrderState = post<{ ids: Ids | number; state: OrderCommand }>('/mobile/order/setOrderState')
-export const setOrderDetailValid = post<{ ids: Ids | number; valid: 0 }>('/emp/order/setOrderDetailValid')
+export const setOrderState = post<{ ids: Ids; state: OrderCommand }>('/mobile/order/setOrderState')
+export const setOrderDetailValid = post<{ ids: Ids; valid: 0 }>('/emp/order/setOrderDetailValid')
 export const orderDetail = post<{ id: number; type: OrderType }, Order>('/mobile/order/orderDetail')
 export const getListOrder = post<Paging & { number?: string }, OrderChoice[]>('/emp/order/getListOrder')
 
@@ -22,24 +24,24 @@ export const signOrder = post<{ id: number }, { url: string }>('/mobile/order/si
 export const addOrderPhotos = post<{ id: number }>('/mobile/order/addOrderPhotos')
 
 // Payments on an order, and waivers
-export const addOrderPay = post<OrderPayInput & { oid: number }>('/emp/order/addOrderPay')
-export const editOrderPay = post<OrderPayInput & { id: number }>('/emp/order/editOrderPay')
-export const addOrderFree = post<OrderPayInput & { oid: number }>('/emp/order/addOrderFree')
-export const editOrderFree = post<OrderPayInput & { id: number }>('/emp/order/editOrderFree')
+export const addOrderPay = post<OrderPayForm & { oid: number }>('/emp/order/addOrderPay')
+export const editOrderPay = post<OrderPayForm & { id: number }>('/emp/order/editOrderPay')
+export const addOrderFree = post<OrderPayForm & { oid: number }>('/emp/order/addOrderFree')
+export const editOrderFree = post<OrderPayForm & { id: number }>('/emp/order/editOrderFree')
 
 // Statistics
 export const getCustomerOrderProduct =
-  post<CustomerOrderSearch, CustomerOrderList>('/emp/order/getCustomerOrderProduct')
+  post<Paging & CustomerOrderSearch, CustomerOrderList>('/emp/order/getCustomerOrderProduct')
 export const getCustomerSendProduct =
-  post<CustomerSendSearch, CustomerSendList>('/emp/order/send/getCustomerSendProduct')
+  post<Paging & CustomerSendSearch, CustomerSendList>('/emp/order/send/getCustomerSendProduct')
 export const orderStatisticByProd =
-  post<StatisticSearch, NestedList<ProductOrders, OrderSums>>('/mobile/order/orderStatisticByProd')
+  post<Paging & StatisticSearch, NestedList<ProductOrders, OrderSums>>('/mobile/order/orderStatisticByProd')
 export const orderStatisticByCust =
-  post<StatisticSearch, NestedList<CustomerOrders, OrderSums>>('/mobile/order/orderStatisticByCust')
+  post<Paging & StatisticSearch, NestedList<CustomerOrders, OrderSums>>('/mobile/order/orderStatisticByCust')
 export const orderStatisticByEmp =
-  post<StatisticSearch, NestedList<EmployeeOrders, OrderSums>>('/mobile/order/orderStatisticByEmp')
+  post<Paging & StatisticSearch, NestedList<EmployeeOrders, OrderSums>>('/mobile/order/orderStatisticByEmp')
 export const getOrderStatisticDetail =
-  post<UnshippedSearch, NestedList<UnshippedLine, UnshippedSums>>('/emp/order/getOrderStatisticDetail')
+  post<Paging & UnshippedSearch, NestedList<UnshippedLine, UnshippedSums>>('/emp/order/getOrderStatisticDetail')
 /** Takes 100 order lines at most. */
 export const getStatisticDetail = post<{ odids: Ids }, StatisticLine[]>('/emp/order/getStatisticDetail')
 
@@ -48,18 +50,18 @@ export const getCustomerNotSendOrderDetail =
   post<{ id: number; oid?: number }, NotSendOrderDetail[]>('/mobile/order/send/getCustomerNotSendOrderDetail')
 export const getProductNotSendOrderDetail =
   post<ProductsToSend, NotSendOrderDetail[]>('/mobile/order/send/getProductNotSendOrderDetail')
-export const addOrderSend = post<SendInput & { cid: number }>('/mobile/order/send/addOrderSend')
+export const addOrderSend = post<SendForm & { cid: number }>('/mobile/order/send/addOrderSend')
 /** Ships to several customers at once: every line names its own. */
-export const addProductSend = post<SendInput>('/mobile/order/send/addProductSend')
+export const addProductSend = post<SendForm>('/mobile/order/send/addProductSend')
 
 // Shipments
 /** The total stands in `data.count`. */
-export const listSend = post<SendSearch, SendList>('/mobile/order/send/listSend')
+export const listSend = post<Paging & SendSearch, SendList>('/mobile/order/send/listSend')
 export const sendDetail = post<{ id: number; showBill?: 0 | 1 }, Send>('/mobile/order/send/sendDetail')
 export const listSendDetail =
-  post<SendDetailSearch, NestedList<SendDetail, Sums & SendHead>>('/mobile/order/send/listSendDetail')
+  post<Partial<Paging> & SendDetailSearch, NestedList<SendDetail, QuantitySums & SendHead>>('/mobile/order/send/listSendDetail')
 export const getSendDetailGroupByProd =
-  post<SendGrouping, NestedList<SendGroupLine, Sums>>('/mobile/order/send/getSendDetailGroupByProd')
+  post<SendGrouping, NestedList<SendGroupLine, QuantitySums>>('/mobile/order/send/getSendDetailGroupByProd')
 export const editSend = post<SendEdit>('/emp/order/send/editSend')
 export const editSendDetail = post<SendDetailEdit>('/mobile/order/send/editSendDetail')
 /** Takes all the units that came back on the line, not the latest ones alone. */
@@ -68,32 +70,26 @@ export const cancelSendItemUnit =
 export const cancelOrderDetailSend = post<SendCancel>('/mobile/order/send/cancelOrderDetailSend')
 export const setSendScaned = post<{ id: number; scaned: 0 | 1 }>('/mobile/order/send/setSendScaned')
 export const setOrderSendComplete = post<{ id: number; complete: 1 }>('/emp/order/send/setOrderSendComplete')
-export const delSendAttachs = post<{ attachids: Ids | number }>('/emp/order/send/delSendAttachs')
+export const delSendAttachs = post<{ attachids: Ids }>('/emp/order/send/delSendAttachs')
 
 // Signature and photos of a shipment, each one picture as the file "file"
 export const signSend = post<{ sdid: number }, { url: string }>('/mobile/order/send/signSend')
 export const addSendPhotos = post<{ sdid: number }>('/mobile/order/send/addSendPhotos')
 
 // Returns
-export const listBack = post<BackSearch, NestedList<BackRow, { sumData: BackSums }>>('/emp/order/back/listBack')
+export const listBack = post<Paging & BackSearch, NestedList<BackRow, { sumData: BackSums }>>('/emp/order/back/listBack')
 export const cancelBack = post<{ deleteId: number }>('/emp/order/back/cancelBack')
 export const getOrderSendDetail = post<SoldSearch, NestedList<BackLine>>('/emp/order/back/getOrderSendDetail')
-export const createBack = post<BackInput>('/emp/order/back/createBack')
+export const createBack = post<BackForm>('/emp/order/back/createBack')
 export const backDetail = post<{ id: number }, Back>('/emp/order/back/backDetail')
-export const editBack = post<BackInput>('/emp/order/back/editBack')
+export const editBack = post<BackForm>('/emp/order/back/editBack')
 
-/** 0 a draft, 1 an order. */
+/** 0 = draft, 1 = order. */
 export type OrderType = 0 | 1
-/** 6 passes or opens an order, 0 sends it back to be confirmed, 5 locks, -1 closes and -2 deletes it. */
+/** 6 = pass or open the order, 0 = send it back to be confirmed, 5 = lock, -1 = close, -2 = delete. */
 export type OrderCommand = -2 | -1 | 0 | 5 | 6
-/** The search bar gives texts, pages give numbers. */
-type Flag = 0 | 1 | '0' | '1'
 
-interface Sums { sumAmount: number; sumParts: number; sumUnit: number; sumPrice: number }
-
-interface Sorting<Column> { column?: Column; order?: 'asc' | 'desc' }
-
-export interface OrderSearch extends Paging, Sorting<'number' | 'date'> {
+export interface OrderSearch extends Sorting<'number' | 'date'> {
   type: OrderType
   number?: string
   /** Product, customer, and product not shipped yet. */
@@ -111,11 +107,11 @@ export interface OrderSearch extends Paging, Sorting<'number' | 'date'> {
   size?: string
   /** States joined by ",". */
   state?: string
-  payed?: Flag
+  payed?: Choice<0 | 1>
   /** 1 = only orders with a remark. */
-  existRemark?: Flag
+  existRemark?: Choice<0 | 1>
   /** 1 = only orders that are reconciled. */
-  checked?: Flag
+  checked?: Choice<0 | 1>
   pcategory?: number
   cucategory?: number
 }
@@ -123,7 +119,7 @@ export interface OrderSearch extends Paging, Sorting<'number' | 'date'> {
 /** An order as pickers list it. */
 export interface OrderChoice { id: number; onumber: string; cid: number; cnumber: string; cname: string }
 
-export interface OrderInput extends Omit<OrderInvoice, 'invoicetype'> {
+export interface OrderForm extends Omit<OrderInvoice, 'invoicetype'> {
   /** 0 for a draft; an order is sent without. */
   type?: 0
   cid: number
@@ -135,7 +131,7 @@ export interface OrderInput extends Omit<OrderInvoice, 'invoicetype'> {
   emp: number | ''
   empname: string
   invoicetype: InvoiceType | '0'
-  detail: Json<OrderLineInput[]>
+  detail: Json<OrderLineForm[]>
   payed: 0 | 1
   /** 1 = confirmed at once. */
   state: 0 | 1
@@ -198,7 +194,7 @@ export interface OrderLineEdit {
   remark: string
 }
 
-export interface OrderPayInput {
+export interface OrderPayForm {
   date: string
   money: number
   /** Picture addresses joined by ",". */
@@ -206,9 +202,7 @@ export interface OrderPayInput {
   accountId: number
 }
 
-interface Period { start?: string; end?: string }
-
-interface CustomerProductSearch extends Paging, Period, Sorting<'cnumber' | 'pnumber'> {
+interface CustomerProductSearch extends Period, Sorting<'cnumber' | 'pnumber'> {
   pname?: string
   pnumber?: string
   cname?: string
@@ -227,8 +221,8 @@ export interface CustomerSendSearch extends CustomerProductSearch {
   /** When the shipment was completed. */
   cstart?: string
   cend?: string
-  /** Lines summed by: 0 nothing, 1 article number, 2 product. */
-  group?: '0' | '1' | '2'
+  /** Lines summed by: 0 = nothing, 1 = article number, 2 = product. */
+  group?: Choice<0 | 1 | 2>
 }
 
 type CustomerOrderList =
@@ -236,7 +230,7 @@ type CustomerOrderList =
 type CustomerSendList =
   NestedList<CustomerSendProduct, { sumData?: StockSums & { sumSendAmount: number; sumSendUnit: number } }>
 
-export interface StatisticSearch extends Paging, Period, Sorting<StatisticColumn> {
+export interface StatisticSearch extends Period, Sorting<StatisticColumn> {
   pnumber?: string
   pname?: string
   cnumber?: string
@@ -249,16 +243,16 @@ export interface StatisticSearch extends Paging, Period, Sorting<StatisticColumn
   /** The product category travels under both names. */
   category?: number
   pcategory?: number
-  confirmed?: Flag
+  confirmed?: Choice<0 | 1>
   sendstate?: SendState
 }
 type StatisticColumn =
   | 'pnumber' | 'pname' | 'cnumber' | 'cname' | 'enumber' | 'ename'
   | 'sumAmount' | 'sumPrice' | 'sumSendedAmount' | 'sumNotSendAmount'
-/** 1 not shipped, 2 shipped; empty for both. */
-type SendState = 1 | 2 | '1' | '2' | ''
+/** 1 = not shipped, 2 = shipped; empty for both. */
+type SendState = Choice<1 | 2> | ''
 
-export interface UnshippedSearch extends Paging, Period, Sorting<'cnumber' | 'pnumber'> {
+export interface UnshippedSearch extends Period, Sorting<'cnumber' | 'pnumber'> {
   onumber?: string
   pnumber?: string
   pname?: string
@@ -267,7 +261,7 @@ export interface UnshippedSearch extends Paging, Period, Sorting<'cnumber' | 'pn
   size?: string
   pcategory?: number
   cucategory?: number
-  confirmed?: Flag
+  confirmed?: Choice<0 | 1>
   sendstate?: SendState
 }
 
@@ -277,7 +271,7 @@ interface ProductsToSend {
   warehouseInStock?: number
 }
 
-export interface SendInput {
+export interface SendForm {
   contact: ''
   date: string
   remark: string
@@ -288,10 +282,10 @@ export interface SendInput {
   complete: 0 | 1
   /** 1 = synchronise the shipping date. */
   upStockDate: 0 | 1
-  detail: Json<SendLineInput[]>
+  detail: Json<SendLineForm[]>
 }
 
-export interface SendSearch extends Paging, Period, Sorting<'sdate'> {
+export interface SendSearch extends Period, Sorting<'sdate'> {
   onumber?: string
   saler?: string
   salerId?: number
@@ -305,12 +299,12 @@ export interface SendSearch extends Paging, Period, Sorting<'sdate'> {
   district?: string
   color?: string
   size?: string
-  complete?: Flag
+  complete?: Choice<0 | 1>
   /** 0 = only what has not left the stock yet. */
   stockOut?: 0
 }
 
-export interface SendList extends Sums {
+export interface SendList extends QuantitySums {
   data: SendRow[]
   count: number
   sumStockOutAmount: number
@@ -320,7 +314,7 @@ export interface SendList extends Sums {
 }
 
 /** The lines of one shipment, or of all shipments of an order. */
-export interface SendDetailSearch extends Partial<Paging> {
+export interface SendDetailSearch {
   sdid?: number
   oid?: number
   /** 0 = only what has not left the stock completely. */
@@ -332,11 +326,9 @@ interface SendHead { number: string; senddate: string; oremark: string; scaned: 
 
 interface SendGrouping {
   id: number
-  /** Lines summed by: 1 spec, 2 product, 4 product and colour. */
+  /** Lines summed by: 1 = spec, 2 = product, 4 = product and colour. */
   groupByProd: 1 | 2 | 4
 }
-
-interface PositionUnits { pos: string; unit: number }
 
 /** Corrects a line of a shipment that waits to be scanned out. */
 export interface SendEdit {
@@ -359,12 +351,12 @@ export interface SendDetailEdit { sdiid: number; sendedUnit: number; wid?: numbe
 
 export interface SendCancel {
   data: Json<{ id: number; returnAmount: number; wid: number | '' }[]>
-  /** 1 while the shipment waits to be scanned out, 0 once it is completed. */
+  /** 1 = the shipment waits to be scanned out, 0 = it is completed. */
   inRecord: 0 | 1
   remark: string
 }
 
-export interface BackSearch extends Paging, Period, Sorting<'cnumber' | 'enumber' | 'date'> {
+export interface BackSearch extends Period, Sorting<'cnumber' | 'enumber' | 'date'> {
   number?: string
   cnumber?: string
   cname?: string
@@ -376,12 +368,18 @@ export interface BackSearch extends Paging, Period, Sorting<'cnumber' | 'enumber
   ename?: string
   remark?: string
 }
-interface BackSums { sumMoney: number; sumAmount: number; sumParts: number; sumUnit: number }
 
 /** What was shipped to a customer. Empty texts search for nothing. */
-export interface SoldSearch { cid: number; start: string; end: string; pnumber: string; pname: string }
+export interface SoldSearch {
+  cid: number
+  /** First and last day with minutes: "2026-03-01 00:00" to "2026-03-31 23:59". */
+  start: string
+  end: string
+  pnumber: string
+  pname: string
+}
 
-export interface BackInput extends Pick<
+export interface BackForm extends Pick<
   Back, 'cid' | 'number' | 'date' | 'remark' | 'backMoneyRemark' | 'stock' | 'addToOrder'
 > {
   /** Empty for a new return, as is the `id` of a new line. */

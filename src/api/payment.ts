@@ -1,34 +1,27 @@
-import { post, type Ids, type Json, type NestedList, type NoFields, type Paging } from './endpoint'
+import { post } from './endpoint'
+import type { Choice, Days, Ids, Json, NestedList, NoFields, Paging, Period, Sorting } from './endpoint'
 import type { OrderPay } from './records/order'
 import type {
   Advance, AdvanceForm, CustomerPayment, CustomerStatement, Lock, Money, NewCustomerPayment, NewOtherPayment,
   OrderPaymentEdit, OtherFee, OtherFeeForm, OtherPayment, ReceivableRow,
 } from './records/payment'
-import type { CategoryNode } from './records/product'
+import type { CategoryForm, CategoryNode } from './records/product'
 
-/** Sorting, and the first and last moment of the range. */
-interface Search<Column extends string> extends Paging {
-  column?: Column
-  order?: 'desc' | 'asc'
-  start?: string
-  end?: string
-}
-
-// Finance categories; a `parent` of 0 or -1 is the top level
+// Finance categories
 export const getPaymentClassify = post<NoFields, CategoryNode[]>('/mobile/payment/getPaymentClassify')
-export const addPaymentClassify = post<{ name: string; parent: number }>('/emp/payment/addPaymentClassify')
+export const addPaymentClassify = post<CategoryForm>('/emp/payment/addPaymentClassify')
 export const editPaymentClassify =
-  post<{ id: number; name: string; parent: number }>('/emp/payment/editPaymentClassify')
+  post<CategoryForm & { id: number }>('/emp/payment/editPaymentClassify')
 export const deletePaymentClassify = post<{ deleteId: number }>('/emp/payment/deletePaymentClassify')
 
 // Receivables and customer statement
-export const getNeedPayment = post<ReceivablesSearch, NestedList<ReceivableRow>>('/emp/payment/getNeedPayment')
-export const getCustomerPayment = post<StatementSearch, CustomerStatement>('/emp/payment/getCustomerPayment')
+export const getNeedPayment = post<Paging & ReceivablesSearch, NestedList<ReceivableRow>>('/emp/payment/getNeedPayment')
+export const getCustomerPayment = post<Paging & StatementSearch, CustomerStatement>('/emp/payment/getCustomerPayment')
 
 // Customer receipts
 export const batchAddCustomerPayment =
   post<{ data: Json<NewCustomerPayment[]> }>('/mobile/payment/batchAddCustomerPayment')
-export const listCustomerPayment = post<CustomerPaymentSearch, CustomerPayments>('/emp/payment/listCustomerPayment')
+export const listCustomerPayment = post<Paging & CustomerPaymentSearch, CustomerPayments>('/emp/payment/listCustomerPayment')
 export const editCustomerPayment = post<CustomerPaymentEdit>('/emp/payment/editCustomerPayment')
 export const cancelCustomerPayment = post<{ uuids: number }>('/mobile/payment/cancelCustomerPayment')
 export const setCustomerPaymentLock = post<{ uuids: number; lock: Lock }>('/emp/payment/setCustomerPaymentLock')
@@ -36,7 +29,7 @@ export const setCustomerPaymentLock = post<{ uuids: number; lock: Lock }>('/emp/
 // Other income and expense
 export const batchAddOtherPayment = post<{ data: Json<NewOtherPayment[]> }>('/emp/payment/batchAddOtherPayment')
 export const listOtherPayment =
-  post<OtherPaymentSearch, NestedList<OtherPayment, { sumAmount: number }>>('/emp/payment/listOtherPayment')
+  post<Paging & OtherPaymentSearch, NestedList<OtherPayment, { sumAmount: number }>>('/emp/payment/listOtherPayment')
 export const editOtherPayment = post<OtherPaymentEdit>('/emp/payment/editOtherPayment')
 export const cancelOtherPayment = post<{ ids: number }>('/mobile/payment/cancelOtherPayment')
 export const setOtherPaymentLock = post<{ ids: number; lock: Lock }>('/emp/payment/setOtherPaymentLock')
@@ -45,7 +38,7 @@ export const setOtherPaymentLock = post<{ ids: number; lock: Lock }>('/emp/payme
 export const addOtherFee = post<{ data: Json<OtherFeeForm[]> }>('/emp/payment/addOtherFee')
 export const editOtherFee = post<OtherFeeForm & { id: number }>('/emp/payment/editOtherFee')
 export const listOtherFee =
-  post<OtherFeeSearch, NestedList<OtherFee, { sumAmount: number }>>('/emp/payment/listOtherFee')
+  post<Paging & OtherFeeSearch, NestedList<OtherFee, { sumAmount: number }>>('/emp/payment/listOtherFee')
 export const cancelOtherFee = post<{ deleteId: number }>('/emp/payment/cancelOtherFee')
 export const setOtherFeeLock = post<{ ids: number; lock: Lock }>('/emp/payment/setOtherFeeLock')
 
@@ -60,15 +53,15 @@ export const addAdvance = post<AdvanceForm>('/emp/payment/addAdvance')
 export const deleteAdvance = post<{ deleteId: number }>('/emp/payment/deleteAdvance')
 export const editAdvance = post<AdvanceForm>('/emp/payment/editAdvance')
 export const listAdvance =
-  post<AdvanceSearch, NestedList<Advance, { sumData?: { sumMoney?: number } }>>('/emp/payment/listAdvance')
+  post<Paging & AdvanceSearch, NestedList<Advance, { sumData?: { sumMoney?: number } }>>('/emp/payment/listAdvance')
 export const getEmployeeScanMoney =
-  post<AdvancePeriod, Pick<Advance, 'scanMoney1' | 'sumEmpMoney'>>('/emp/payment/getEmployeeScanMoney')
+  post<Days & { eid: number }, Pick<Advance, 'scanMoney1' | 'sumEmpMoney'>>('/emp/payment/getEmployeeScanMoney')
 
-interface ReceivablesSearch extends Search<'cnumber' | 'total' | 'pay' | 'free' | 'needPay'> {
+interface ReceivablesSearch extends Period, Sorting<'cnumber' | 'total' | 'pay' | 'free' | 'needPay'> {
   cname?: string
   cnumber?: string
-  /** 1 only customers who owe something. */
-  showown?: '0' | '1'
+  /** 1 = only customers who owe something. */
+  showown?: Choice<0 | 1>
   /** The customer category, sent under both names. */
   customerType?: Ids
   cucids?: Ids
@@ -76,15 +69,13 @@ interface ReceivablesSearch extends Search<'cnumber' | 'total' | 'pay' | 'free' 
   cids?: number
 }
 
-interface StatementSearch extends Paging {
+interface StatementSearch extends Period {
   cid: number | string
-  start?: string
-  end?: string
-  sendComplete?: '0' | '1'
+  sendComplete?: Choice<0 | 1>
   onumber?: string
 }
 
-interface CustomerPaymentSearch extends Search<'date' | 'pay' | 'free' | 'backed' | 'otherBack'> {
+interface CustomerPaymentSearch extends Period, Sorting<'date' | 'pay' | 'free' | 'backed' | 'otherBack'> {
   cid?: number
   cnumber?: string
   cname?: string
@@ -96,14 +87,14 @@ interface CustomerPaymentSearch extends Search<'date' | 'pay' | 'free' | 'backed
   /** The text of "payment.orderPay" or "payment.customerPay". */
   from?: string
   creatorId?: number
-  /** 2 settled, 0 not settled, or both joined by ",". */
+  /** 2 = settled, 0 = not settled, or both joined by ",". */
   checked?: string
   /** Customer category. */
   category?: Ids
   /** Finance category. */
   pacategory?: Ids
-  /** 1 only refunds. */
-  back?: '0' | '1'
+  /** 1 = only refunds. */
+  back?: Choice<0 | 1>
 }
 
 /** The only nested list whose total is called `count`. */
@@ -124,10 +115,10 @@ interface CustomerPaymentEdit {
   accountId: number
 }
 
-interface OtherPaymentSearch extends Search<'date' | 'amount'> {
+interface OtherPaymentSearch extends Period, Sorting<'date' | 'amount'> {
   supplyNumber?: string
   supplyName?: string
-  type?: '2' | '3'
+  type?: Choice<2 | 3>
 }
 
 interface OtherPaymentEdit {
@@ -140,7 +131,7 @@ interface OtherPaymentEdit {
   supply?: number
 }
 
-interface OtherFeeSearch extends Search<'date' | 'title' | 'amount'> {
+interface OtherFeeSearch extends Period, Sorting<'date' | 'title' | 'amount'> {
   cname?: string
   cnumber?: string
   title?: string
@@ -149,11 +140,9 @@ interface OtherFeeSearch extends Search<'date' | 'title' | 'amount'> {
 
 interface OrderPaymentsEdit { remark: string; paydata: Json<OrderPaymentEdit[]>; freedata: Json<OrderPaymentEdit[]> }
 
-interface AdvancePeriod { eid: number; start: string; end: string }
-
-interface AdvanceSearch extends Search<'date' | 'enumber' | 'money'> {
+interface AdvanceSearch extends Period, Sorting<'date' | 'enumber' | 'money'> {
   ename?: string
   enumber?: string
-  /** One employee, or several joined by ",". */
-  emps?: number | Ids
+  /** Employees. */
+  emps?: Ids
 }

@@ -1,12 +1,11 @@
-import { post, type FieldValue, type Json, type NestedList, type NoFields, type Paging } from './endpoint'
+import { post } from './endpoint'
+import type { FieldValue, Json, NestedList, NoFields, Paging, Period } from './endpoint'
 import type {
   PrintDeliveryLine, PrintDeliveryNote, PrintDeliveryRow, PrintFieldForm, PrintFieldSettings, PrintFormField,
   PrintFormLayout, PrintLayoutEntry, PrintOrder, PrintOrderField, PrintProcessRecord, PrintStock, ScannedPrintOrder,
   StoredDeliveryLine,
 } from './records/printing'
 
-/** First and last moment of the range. */
-type Search = Paging & { start?: string; end?: string }
 /** The values of an order's fields, each under the field's key. */
 type OrderValues = Record<string, FieldValue>
 
@@ -20,7 +19,7 @@ export const addOrderDetail =
 export const editOrderDetail =
   post<{ id: number; data: number | string; price: number | string }>('/printing/editOrderDetail')
 export const deleteOrderDetail = post<{ id: number }>('/printing/deleteOrderDetail')
-export const listOrderFieldDetail = post<Search & { oid?: number | string; eid?: number },
+export const listOrderFieldDetail = post<Paging & Period & { oid?: number | string; eid?: number },
   NestedList<PrintProcessRecord, { sumAmount: number; sumMoney: number }>>('/printing/listOrderFieldDetail')
 
 // Fields that the company defines
@@ -42,14 +41,14 @@ export const addOrder = post<OrderValues & { number: string }>('/printing/addOrd
 export const editOrder = post<OrderValues & { id: number; number: string }>('/printing/editOrder')
 export const deleteOrder = post<{ id: number }>('/printing/deleteOrder')
 export const orderDetail = post<{ id: number }, PrintOrder>('/printing/orderDetail')
-export const listOrder = post<Search & { number?: string; eid?: number; cid?: number; cancel?: 0 },
+export const listOrder = post<Paging & Period & { number?: string; eid?: number; cid?: number; cancel?: 0 },
   NestedList<PrintOrder>>('/printing/listOrder')
 /** Only the fields that the user's roles may change. */
 export const editPrintingOrderByRole = post<OrderValues & { id: number }>('/printing/editPrintingOrderByRole')
 
 // Delivery notes; they are named by their number
 export const getDeliveryNumber = post<{ deliveryNumber: string }, string>('/printing/getDeliveryNumber')
-export const listOrderDelivery = post<Search & { deliveryNumber?: string; onumber?: string; cid?: number },
+export const listOrderDelivery = post<Paging & Period & { deliveryNumber?: string; onumber?: string; cid?: number },
   NestedList<PrintDeliveryRow>>('/printing/listOrderDelivery')
 export const addOrderDelivery = post<PrintDeliveryNote<Json<PrintDeliveryLine[]>>>('/printing/addOrderDelivery')
 export const editOrderDelivery = post<PrintDeliveryNote<Json<PrintDeliveryLine[]>>>('/printing/editOrderDelivery')

@@ -1,4 +1,5 @@
-import { post, type Ids, type Json, type NestedList, type NoFields, type Paging } from './endpoint'
+import { post } from './endpoint'
+import type { Days, Ids, Json, NestedList, NoFields, Paging } from './endpoint'
 import type {
   BookedBundle, BookedPiece, BoxCode, EmployeeWork, Machine, MachineCode, MachineScanRecord, MachineSchedule,
   ManufactureCode, ManufactureFigures, ManufactureProgress, ManufactureScanAnswer, ManufactureScanRecord, MixCode,
@@ -15,8 +16,8 @@ import type { ProductProcess } from './records/product'
 // Processes
 export const getProcessList = post<Paging & { name?: string; valid?: 1 }, Process[]>('/emp/process/listProcess')
 export const getLightProcessList = post<Paging, Pick<Process, 'id' | 'name'>[]>('/mobile/process/listProcess')
-export const addProcess = post<ProcessInput & { id: '' }>('/emp/process/addProcess')
-export const editProcess = post<ProcessInput & { id: number }>('/emp/process/editProcess')
+export const addProcess = post<ProcessForm & { id: '' }>('/emp/process/addProcess')
+export const editProcess = post<ProcessForm & { id: number }>('/emp/process/editProcess')
 export const deleteProcess = post<{ deleteId: number }>('/emp/process/deleteProcess')
 export const setProcessOpen = post<{ id: number; open: 0 | 1 }>('/emp/process/setProcessOpen')
 export const setProcessValid = post<{ id: number; valid: 0 | 1 }>('/emp/process/setProcessValid')
@@ -25,17 +26,17 @@ export const setProcessNeedConfirm = post<{ id: number; needConfirm: 0 | 1 }>('/
 // Process templates
 export const listTemplate = post<Paging & { name?: string }, ProcessTemplate[]>('/emp/process/listTemplate')
 export const templateDetail = post<{ id: number }, TemplateDetail>('/emp/process/templateDetail')
-export const addTemplate = post<TemplateInput>('/emp/process/addTemplate')
-export const editTemplate = post<TemplateInput & { id: number }>('/emp/process/editTemplate')
+export const addTemplate = post<TemplateForm>('/emp/process/addTemplate')
+export const editTemplate = post<TemplateForm & { id: number }>('/emp/process/editTemplate')
 export const deleteTemplate = post<{ deleteId: number }>('/emp/process/deleteTemplate')
 
 // Routings of products and of their specs
 export const getProductProcess = post<{ pid: number; spid: number }, { process: ProductProcess[] }>(
   '/emp/product/productProcess')
 /** `ids`: the product's id. */
-export const setProductProcess = post<RoutingInput>('/emp/product/setProductProcess')
+export const setProductProcess = post<RoutingForm>('/emp/product/setProductProcess')
 /** `ids`: the ids of the specs. */
-export const setSpecProcess = post<RoutingInput>('/emp/product/setSpecProcess')
+export const setSpecProcess = post<RoutingForm>('/emp/product/setSpecProcess')
 
 // Piece scanning
 export const scanProductProcess = post<{ code: string }, PieceScanAnswer>('/mobile/process/scanProductProcess')
@@ -71,12 +72,12 @@ export const generateQrCode = post<{
 export const editQrCode = post<{
   id: number; pid: number; spid: number; unit: number; snumber: string; remark: string
 }>('/emp/process/editQrCode')
-export const cancelQrCode = post<{ id: Ids | number }>('/emp/process/cancelQrCode')
+export const cancelQrCode = post<{ id: Ids }>('/emp/process/cancelQrCode')
 export const combineCode = post<{ siid: Ids }, Pick<PieceCode,
   'code' | 'number' | 'pname' | 'pnumber' | 'unit' | 'basePack' | 'remark'
 >>('/emp/process/combineCode')
 /** Also for machine codes and stock codes. */
-export const setPSPrintDate = post<{ id: Ids | number }>('/emp/product/setPrintDate')
+export const setPSPrintDate = post<{ id: Ids }>('/emp/product/setPrintDate')
 
 // Packing piece codes into a box, whose code is `mCode`
 export const mixCodeIsValid = post<{ mCode: string }, BoxCode>('/mobile/process/mixCodeIsValid')
@@ -100,7 +101,7 @@ export const setScanRecordsHide = post<Chosen<ProcessScanSearch> & { hide: 0 | 1
 export const setScanRecordsCalculated = post<Chosen<ProcessScanSearch> & { calculate: 0 | 1 }>(
   '/emp/process/setScanRecordsCalculated')
 /** `delAfter` 1 deletes the later records of the same code too. */
-export const cancelQrCodeScanRecord = post<{ id: Ids | number; delAfter: 1 }>('/emp/process/cancelQrCodeScanRecord')
+export const cancelQrCodeScanRecord = post<{ id: Ids; delAfter: 1 }>('/emp/process/cancelQrCodeScanRecord')
 /** Asks the office to print the bag label. */
 export const setNeedTprint = post<{ id: number }>('/mobile/process/setNeedTprint')
 /** The bag label was printed. */
@@ -140,10 +141,10 @@ export const machineCancelQrCodeScanRecord = post<{ id: number }>('/mobile/machi
 // Machine codes
 export const listMachineQrCode = post<Paging & MachineCodeSearch, NestedList<MachineCode>>(
   '/emp/machine/listMachineQrCode')
-export const generateMachineQrCodeByOrder = post<MachineCodesInput & { oid: number }, MachineCode[]>(
+export const generateMachineQrCodeByOrder = post<MachineCodesForm & { oid: number }, MachineCode[]>(
   '/emp/machine/generateMachineQrCodeByOrder')
-export const generateMachineQrCode = post<MachineCodesInput & { oid: '' }, MachineCode[]>('/emp/machine/generateQrCode')
-export const cancelMachineQrCode = post<{ id: Ids | number }>('/emp/machine/cancelQrCode')
+export const generateMachineQrCode = post<MachineCodesForm & { oid: '' }, MachineCode[]>('/emp/machine/generateQrCode')
+export const cancelMachineQrCode = post<{ id: Ids }>('/emp/machine/cancelQrCode')
 
 // Production codes
 export const mListQrCode = post<Paging & ManufactureCodeSearch, NestedList<ManufactureCode>>(
@@ -168,8 +169,8 @@ export const mGenerateQrMultiCode = post<{
   detail: Json<{ pid: number; data: PlateBundle[] }[]>
 }, { data: MixCode[] }>('/emp/manufacture/generateQrMultiCode')
 export const mEditQrCode = post<{ id: number; spid: number; unit: number }>('/emp/manufacture/editQrCode')
-export const mCancelQrCode = post<{ id: Ids | number }>('/emp/manufacture/cancelQrCode')
-export const setPrintDate = post<{ id: Ids | number }>('/emp/manufacture/setPrintDate')
+export const mCancelQrCode = post<{ id: Ids }>('/emp/manufacture/cancelQrCode')
+export const setPrintDate = post<{ id: Ids }>('/emp/manufacture/setPrintDate')
 
 // Production scanning
 export const scanQrCode = post<{ code: string }, ManufactureScanAnswer>('/mobile/manufacture/scanQrCode')
@@ -183,15 +184,14 @@ export const listScanRecord = post<Paging & ManufactureScanSearch, NestedList<Ma
   sumFailUnit: number
 }>>('/emp/manufacture/listQrCodeScanRecord')
 export const editScanRecord = post<{ srid: number; unit: number; failUnit: 0 }>('/mobile/manufacture/editScanRecord')
-export const cancelScanRecord = post<{ srid: Ids | number }>('/mobile/manufacture/cancelScanRecord')
+export const cancelScanRecord = post<{ srid: Ids }>('/mobile/manufacture/cancelScanRecord')
 export const setQrCodeScanRecordHide = post<Chosen<ManufactureScanSearch> & { hide: 0 | 1 }>(
   '/emp/manufacture/setQrCodeScanRecordHide')
 export const setQrCodeScanRecordCalculated = post<Chosen<ManufactureScanSearch> & { calculate: 0 | 1 }>(
   '/emp/manufacture/setQrCodeScanRecordCalculated')
 export const listQrCodeScanRecordGroup = post<Paging & ManufactureProgressSearch, NestedList<ManufactureProgress>>(
   '/emp/manufacture/listQrCodeScanRecordGroup')
-/** Days without the time of day. */
-export const getScanCodeData = post<{ start: string; end: string }, ManufactureFigures>(
+export const getScanCodeData = post<Days, ManufactureFigures>(
   '/mobile/manufacture/getScanCodeData')
 
 // Production plans
@@ -199,8 +199,8 @@ export const listPlan = post<Paging & PlanSearch, NestedList<Plan, PlanSums>>('/
 export const planDetail = post<{ id: number }, PlanDetail>('/emp/process/planDetail')
 export const generatePlanNumber = post<NoFields, string>('/emp/process/generatePlanNumber')
 /** `oid`: the order that the plan is made from. */
-export const addPlan = post<PlanInput & { oid?: number }>('/emp/process/addPlan')
-export const editPlan = post<PlanInput & { id: number }>('/emp/process/editPlan')
+export const addPlan = post<PlanForm & { oid?: number }>('/emp/process/addPlan')
+export const editPlan = post<PlanForm & { id: number }>('/emp/process/editPlan')
 export const deletePlan = post<{ deleteId: number }>('/emp/process/deletePlan')
 export const getPlanMaterial = post<{ planId: number }, { data: PlanMaterial[] }>('/emp/process/getPlanMaterial')
 
@@ -220,21 +220,21 @@ export const listScanRecordEmp = post<Paging & { query?: string }, { id: number;
 /** Kinds of stock movements. */
 export const listStockType = post<NoFields, { value: string; label: string }[]>('/emp/product/listStockType')
 
-interface ProcessInput extends Omit<Process, 'id' | 'roles' | 'roleNames' | 'price1' | 'price2'> {
+interface ProcessForm extends Omit<Process, 'id' | 'roles' | 'roleNames' | 'price1' | 'price2'> {
   roles: Ids
   price1: number
   price2: number
 }
 
 /** `key`: the step's distance from the top of the list in pixels. */
-interface TemplateInput {
+interface TemplateForm {
   name: string
   remark: string
   processDetail: Json<{ id: number; name: string; price1: number; price2: number; key: number }[]>
 }
 
-interface RoutingInput {
-  ids: Ids | number
+interface RoutingForm {
+  ids: Ids
   /** Price synchronisation. */
   upPrice: 0 | 1
   processDetail: Json<RoutingStep[]>
@@ -243,14 +243,14 @@ interface RoutingInput {
 interface PieceBooking {
   /** Id of the scanned code. */
   srId: number
-  processId: Ids | number
+  processId: Ids
   cuid: number | ''
   /** Units that passed the quality check. */
   checkUnit?: number
 }
 
 /** The chosen records, or all that a search finds. */
-type Chosen<Search> = ({ srid: Ids | number } | (Paging & Search)) & { displayAll: 1 }
+type Chosen<Search> = ({ srid: Ids } | (Paging & Search)) & { displayAll: 1 }
 
 interface CodeLine {
   pid: number
@@ -263,7 +263,7 @@ interface OrderCodeLine extends CodeLine {
   odid: number | ''
 }
 
-interface MachineCodesInput {
+interface MachineCodesForm {
   snumber: string
   detail: Json<OrderCodeLine[]>
 }
@@ -279,7 +279,7 @@ interface PlateBundle {
   col: number
 }
 
-interface PlanInput {
+interface PlanForm {
   number: string
   date: string
   note: string

@@ -1,5 +1,5 @@
 import { post } from './endpoint'
-import type { Ids, Json, NestedList, NoFields, Paging, SummedList } from './endpoint'
+import type { Choice, Ids, Json, NestedList, NoFields, Paging, Period, Sorting, SummedList } from './endpoint'
 import type {
   AreaChoice, BookedStock, BookedStockOut, CustomerStockOutRow, CustomerStockOutSums, JuBranchWarehouse,
   JuPurchaseOrder, JuWarehouseKind, KuaiWarehouse, SpecStock, StockCode, StockRecord, StockRecordSums,
@@ -28,26 +28,26 @@ export const scanOutSpRecord = post<BulkOut>('/emp/product/scanOutRecord')
 export const cancelScanRecord = post<{ srid: number }>('/mobile/stock/cancelScanRecord')
 export const editScanRecord = post<StockRecordEdit>('/mobile/stock/editScanRecord')
 export const getCollectionDetails = post<
-  StockRecordSearch, SummedList<StockRecord, { total: StockRecordSums }>
+  Paging & StockRecordSearch, SummedList<StockRecord, { total: StockRecordSums }>
 >('/mobile/stock/getCollectionDetails')
 export const sumRecord = post<
-  StockSummarySearch, SummedList<StockSummaryRow, { sum: StockSummarySums }>
+  Paging & StockSummarySearch, SummedList<StockSummaryRow, { sum: StockSummarySums }>
 >('/mobile/stock/sumRecord')
 
 // Stock figures
 
 export const getSpecStock = post<{ pid: number; spid: number }, SpecStock[]>('/mobile/stock/getSpecStock')
-export const getProductStock = post<StockReportSearch, NestedList<StockReportRow>>('/mobile/stock/getProductStock')
+export const getProductStock = post<Paging & StockReportSearch, NestedList<StockReportRow>>('/mobile/stock/getProductStock')
 export const getProductStockDetail = post<
-  StockReportSearch, StockReportDetailRow[]
+  Paging & StockReportSearch, StockReportDetailRow[]
 >('/mobile/stock/getProductStockDetail')
 export const getCustomerStockOutProduct = post<
-  CustomerStockOutSearch, NestedList<CustomerStockOutRow, { sumData: CustomerStockOutSums }>
+  Paging & CustomerStockOutSearch, NestedList<CustomerStockOutRow, { sumData: CustomerStockOutSums }>
 >('/emp/product/getCustomerStockOutProduct')
 
 // Stock codes
 
-export const getStockQrCode = post<StockCodeSearch, NestedList<StockCode>>('/emp/product/getStockQrCode')
+export const getStockQrCode = post<Paging & StockCodeSearch, NestedList<StockCode>>('/emp/product/getStockQrCode')
 /** Scraps codes that are not yet in stock. */
 export const validCode = post<{ ids: Ids }>('/emp/product/validCode')
 export const editScanItem = post<StockCodeEdit>('/emp/product/editScanItem')
@@ -70,7 +70,7 @@ export const otherScanIn = post<JuScan & { wid: number; cid: number | '' }, Book
 export const otherScanOut = post<JuScan & { sdid: number | '' }, BookedStockOut[]>('/jushuitan/otherScanOut')
 export const juScanIn = post<JuPurchaseScan, BookedStock[]>('/jushuitan/juScanIn')
 export const listJuPurchase = post<
-  Paging & { start: string; end: string; soid: string }, JuList<JuPurchaseOrder>
+  Paging & Required<Period> & { soid: string }, JuList<JuPurchaseOrder>
 >('/jushuitan/listJuPurchase')
 
 interface WarehouseForm {
@@ -150,18 +150,7 @@ interface StockRecordEdit {
   wid: number | ''
 }
 
-/** The filter sheet reports chosen ids as text, several joined by ",". */
-type Chosen = number | Ids
-
-interface Search extends Paging {
-  column?: string
-  order?: 'asc' | 'desc'
-  /** The first day from 00:00:00 to the last day at 23:59:59. */
-  start?: string
-  end?: string
-}
-
-interface StockRecordSearch extends Search {
+interface StockRecordSearch extends Period, Sorting {
   pnumber?: string
   pname?: string
   cnumber?: string
@@ -169,32 +158,32 @@ interface StockRecordSearch extends Search {
   ename?: string
   note?: string
   sinumber?: string
-  category?: Chosen
-  eid?: Chosen
+  category?: Ids
+  eid?: Ids
   label?: string
   color?: string
   size?: string
   /** 1 = stock-in, 2 = stock-out, 3 = stock count. */
-  type?: '1' | '2' | '3'
+  type?: Choice<1 | 2 | 3>
   oper?: string
-  wid?: Chosen
+  wid?: Ids
   /** 1 = not yet handed over to KuaiMai, 2 = handed over. */
-  toKuaiIn?: '1' | '2'
+  toKuaiIn?: Choice<1 | 2>
   /** Only the movements of this shipment. */
   sdid?: number
 }
 
-interface StockSummarySearch extends Search {
+interface StockSummarySearch extends Period, Sorting {
   pnumber?: string
   pname?: string
-  eid?: Chosen
+  eid?: Ids
   color?: string
   size?: string
-  wid?: Chosen
+  wid?: Ids
   oper?: string
 }
 
-interface StockReportSearch extends Omit<Search, 'start' | 'end'> {
+interface StockReportSearch extends Sorting {
   /** Empty for all products. */
   pid?: Ids
   cid?: number | ''
@@ -202,20 +191,20 @@ interface StockReportSearch extends Omit<Search, 'start' | 'end'> {
   group?: 0 | 1
   pnumber?: string
   pname?: string
-  category?: Chosen
+  category?: Ids
   /** 1 = counts confirmed orders only. */
-  confirmed?: '0' | '1' | ''
+  confirmed?: Choice<0 | 1> | ''
   /** -1 = only what is not fully shipped. */
-  send?: '-1' | '0' | ''
+  send?: Choice<-1 | 0> | ''
   /** 1 = without products that have no stock. */
-  hide?: '0' | '1' | ''
+  hide?: Choice<0 | 1> | ''
   color?: string
   size?: string
   label?: string
-  wid?: Chosen
+  wid?: Ids
 }
 
-interface CustomerStockOutSearch extends Search {
+interface CustomerStockOutSearch extends Period, Sorting {
   pnumber?: string
   pname?: string
   cnumber?: string
@@ -224,7 +213,7 @@ interface CustomerStockOutSearch extends Search {
   size?: string
 }
 
-interface StockCodeSearch extends Paging {
+interface StockCodeSearch {
   planid?: number
   onumber?: string
   snumber?: string
@@ -235,12 +224,11 @@ interface StockCodeSearch extends Paging {
   size?: string
   remark?: string
   pos?: string
-  category?: Chosen
+  category?: Ids
   /** When the code was made. */
   cstart?: string
   cend?: string
-  /** 0 = not yet in stock, 1 = in stock, 2 = out of stock. */
-  state?: '0' | '1' | '2'
+  state?: Choice<StockCode['state']>
 }
 
 interface StockCodeEdit {

@@ -19,16 +19,16 @@ export type SavedLayout = Record<string, Pick<MenuCol, 'totalIndex' | 'isUsual'>
 const last = 99999
 
 class FunctionCatalogue {
+  /** A tile's cell in the grid, in px. */
   scaleRate = 85
   scaleRateY = 80
+  /** How far a tile is dragged before it takes the next cell. */
   changeValue = 42
   changeValueY = 40
   itemboxWidth = 340
   readonly columnNumber = 4
   /** The home tab builds its tiles anew at its next show. */
   homeNeedInit = true
-  /** The function menu sorts its tiles anew at its next show. */
-  actionNeedInit = false
   cols: MenuCol[] = []
 
   constructor() {
@@ -63,6 +63,25 @@ class FunctionCatalogue {
     this.homeNeedInit = true
   }
 
+  /** Deals the places that a group's tiles hold in the menu out anew, in the order given. */
+  arrange(tiles: MenuCol[]) {
+    const places = tiles.map(({ totalIndex }) => totalIndex).sort((one, other) => one - other)
+    tiles.forEach((tile, slot) => { tile.totalIndex = places[slot]! })
+    this.homeNeedInit = true
+  }
+
+  /** Where the slot lies in its grid. */
+  cornerOf(slot: number) {
+    return { x: (slot % this.columnNumber) * this.scaleRate, y: Math.floor(slot / this.columnNumber) * this.scaleRateY }
+  }
+
+  /** The slot of a tile that was dragged that far from its own; behind the last tile there is none. */
+  slotAfter(slot: number, dx: number, dy: number, count: number): number {
+    const columns = cellsPassed(dx, this.scaleRate, this.changeValue)
+    const rows = cellsPassed(dy, this.scaleRateY, this.changeValueY)
+    return Math.min(slot + columns + rows * this.columnNumber, count - 1)
+  }
+
   getDetail(): FunctionGroup[] {
     return functionGroups.map((group) => ({ ...group, item: group.item.map((item) => ({ ...item })) }))
   }
@@ -75,4 +94,10 @@ class FunctionCatalogue {
   }
 }
 
+/** A cell counts once more than half of it is passed. */
+const cellsPassed = (distance: number, cell: number, half: number) =>
+  Math.sign(distance) * Math.max(0, Math.ceil((Math.abs(distance) - half) / cell))
+
 export const $move = reactive(new FunctionCatalogue())
+// A phone that was started lying on its side.
+addEventListener('resize', () => $move.initData())

@@ -7,7 +7,9 @@ const prefix = 'app.'
 const secretPrefix = 'app-secret.'
 const secrets = new Map<string, string>()
 let isSecret: (key: string) => boolean = () => false
-let cipher: CryptoKey | undefined
+/** Asked for when the first secret needs it: a device without secrets starts without waiting. */
+let cipher: Promise<CryptoKey | undefined> | undefined
+const openCipher = () => (cipher ??= deviceKey())
 let lastWrite: Promise<unknown> = Promise.resolve()
 
 export const storage = {
@@ -46,7 +48,6 @@ export const storage = {
 export async function openStorage(secretKeys: (key: string) => boolean) {
   isSecret = secretKeys
   secrets.clear()
-  cipher = await deviceKey()
   const stored = Object.keys(localStorage).filter((key) => key.startsWith(secretPrefix))
   await Promise.all(stored.map((key) => recall(key.slice(secretPrefix.length))))
   // Another tab signed in or out.
@@ -61,6 +62,7 @@ function inTurn(write: () => unknown) {
 }
 
 async function persist(key: string, text: string) {
+  const cipher = await openCipher()
   if (!cipher) return
   const iv = crypto.getRandomValues(new Uint8Array(12))
   const body = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, cipher, new TextEncoder().encode(text))
@@ -69,6 +71,7 @@ async function persist(key: string, text: string) {
 
 async function recall(key: string) {
   const stored = localStorage.getItem(secretPrefix + key)
+  const cipher = stored ? await openCipher() : undefined
   if (!stored || !cipher) return void secrets.delete(key)
   const bytes = Uint8Array.from(atob(stored), (character) => character.charCodeAt(0))
   try {

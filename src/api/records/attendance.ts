@@ -1,9 +1,9 @@
-import type { Ids, Json } from '../endpoint'
+import type { Choice, Ids, Json } from '../endpoint'
 import type { Money } from './payment'
 
 // Approvals
 
-/** 0 leave, 1 amount request, 2 field work, 3 annual leave. */
+/** 0 = leave, 1 = amount request, 2 = field work, 3 = annual leave. */
 export type ApprovalKind = 0 | 1 | 2 | 3
 
 /** An approval template. */
@@ -27,22 +27,22 @@ export interface Approval {
   /** The template's name. */
   typename: string
   ttype: ApprovalKind
-  /** 1 the steps are audited one after another by their `sort`, 0 in any order. */
+  /** 1 = the steps are audited one after another by their `sort`, 0 = in any order. */
   typeorder: 0 | 1
   matter: string
   /** Coefficient, 0 to 2 with one decimal. */
   num: number
   /** Money asked for by an amount request. */
   amount: number
-  /** 1 the time counts as working hours. */
+  /** 1 = the time counts as working hours. */
   work: 0 | 1
   /** A day for amount requests, else a day and time. */
   start: string
   /** Empty for amount requests. */
   end: string
-  /** 0 untreated, 1 in approval, 2 completed, 3 not passed, 4 effective. */
+  /** 0 = untreated, 1 = in approval, 2 = completed, 3 = not passed, 4 = effective. */
   state: 0 | 1 | 2 | 3 | 4
-  /** 1 locked. */
+  /** 1 = locked. */
   lock: number
   remark?: string
   allProcess?: ApprovalStep[]
@@ -54,15 +54,15 @@ export interface ApprovalStep {
   /** Position from 1. */
   sort: number
   name: string
-  /** Roles that may audit the step: one id, or several joined by ",". */
-  rid: number | Ids
+  /** Roles that may audit the step. */
+  rid: Ids
 }
 
 export interface ApprovalAudit {
   id: number
   /** Name of the audited step. */
   apptiname: string
-  /** 1 passed, 0 refused. */
+  /** 1 = passed, 0 = refused. */
   state: 0 | 1
   /** The auditor. */
   ename: string
@@ -76,13 +76,13 @@ export interface ApprovalDetail extends Approval {
   cdate: string
   /** The applicant's department. */
   ecategory: string
-  /** 1 messages go to the people in copy. */
+  /** 1 = messages go to the people in copy. */
   send: 0 | 1
   sendEmp: { eid: number; ename: string; enumber: string; eimg?: string }[]
   fileList: { id: number; name: string; path: string }[]
   /** Formatted text of the server's. */
   content?: string
-  /** 1 while the template may still be changed. */
+  /** 1 = the template may still be changed. */
   editable: number
   /** Pay account of an amount request, like the fields below. */
   account?: string
@@ -124,7 +124,7 @@ export interface ApproveFee { id: number; name: string; children?: { id: number;
 // Holidays
 
 /**
- * Whom a holiday is for, by days of rest a week: 0 one, 1 two, 2 custom, empty for all.
+ * Whom a holiday is for, by days of rest a week: 0 = one, 1 = two, 2 = custom, empty for all.
  * The salary rule counts otherwise.
  */
 export type HolidayTarget = 0 | 1 | 2 | ''
@@ -136,9 +136,9 @@ export interface Holiday {
   end: string
   /** Rest day of a shift-day swap, whose other day is `start`; empty for all other entries. */
   from?: string
-  /** 0 rest, 1 work. */
+  /** 0 = rest, 1 = work. */
   type: 0 | 1
-  /** 0 with pay, 1 without. */
+  /** 0 = with pay, 1 = without. */
   festival: 0 | 1
   remark: string
   rest: HolidayTarget
@@ -150,8 +150,8 @@ export interface HolidayForm {
   start: string
   end: string
   from?: string
-  type: 0 | 1 | '0' | '1'
-  festival: 0 | 1 | '0' | '1'
+  type: Choice<0 | 1>
+  festival: Choice<0 | 1>
   remark: string
   rest: HolidayTarget
 }
@@ -161,7 +161,7 @@ export interface HolidayChange {
   from: string
   /** The day it is swapped with. */
   to: string
-  festival: 0 | 1 | '0' | '1'
+  festival: Choice<0 | 1>
   title: string
   remark: string
   rest: HolidayTarget
@@ -176,7 +176,7 @@ export type ClockNumber = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
 export interface AttendanceDay extends Partial<Record<`attTime${ClockNumber}`, string | number>> {
   /** Id of the day's attendance record. */
   attId: number
-  /** 0 a rest day. */
+  /** 0 = a rest day. */
   attwork: number
   attMonEarly?: number
   attMonLate?: number
@@ -232,7 +232,7 @@ export interface AttendanceApply {
   ename: string
   date: string
   remark: string
-  /** 0 untreated, 1 passed, 2 refused. */
+  /** 0 = untreated, 1 = passed, 2 = refused. */
   state: 0 | 1 | 2
 }
 
@@ -307,10 +307,10 @@ export interface DeductionDay { date: string; total: number }
 /** The company's attendance and salary rule. Amounts in yuan, rates in percent. */
 export interface SalaryTemplate {
   sstitle: string
-  /** Rest days a week: 0 two, 1 one, 2 custom. Holidays count otherwise. */
+  /** Rest days a week: 0 = two, 1 = one, 2 = custom. Holidays count otherwise. */
   rest: 0 | 1 | 2
   newWorkTime: Json<WorkTimeEntry[]>
-  /** 1 itemised by `socialRate`, else the amount `social`. */
+  /** 1 = itemised by `socialRate`, else the amount `social`. */
   socialType: number
   social: number
   socialRate: Json<SocialRate>
@@ -334,7 +334,7 @@ export interface SalaryTemplate {
   dinnerSet: number
   /** Deductions for coming late and leaving early; `type` 1: by the bands of `set`. */
   late: Json<{ type: number; set?: DeductionBand[] }>
-  /** 1 allows `allowLateNumber` late arrivals of up to `allowLateTime` minutes a month. */
+  /** 1 = allowed are, each month, `allowLateNumber` late arrivals of up to `allowLateTime` minutes. */
   allowLate: number
   allowLateTime: number
   allowLateNumber: number
@@ -342,22 +342,25 @@ export interface SalaryTemplate {
   /** Days a month for the leave deduction: 1 `leavedays`, else the standard days. */
   leavedaySet: number
   leavedays: number
-  /** Hours a day for it: 1 the standard hours, else `daytime`. */
+  /** Hours a day for it: 1 = the standard hours, else `daytime`. */
   daytimeType: number
   daytime: number
   leaveSet: Json<DeductionBand[]>
   /** Days of leave allowed. */
   zeroLeave: number
-  /** Absence costs `dednumber`: 1 percent of the day salary, 2 an amount. */
+  /** Absence costs `dednumber`: 1 = percent of the day salary, 2 = an amount. */
   dedset: number
   dednumber: number
   /** Full-attendance bonus per month and per quarter. */
   full: number
   fullMonth: number
-  /** Needs 2 the standard days, 3 `fullValue` days; 1 `fullValue`, else the standard days, never late or early. */
+  /**
+   * Its condition: 3 = `fullValue` days, 2 = the standard days, 1 = `fullValue` days and never late or early,
+   * any other = the standard days and never late or early.
+   */
   fullType: number
   fullValue: number
-  /** 1 pays the post bonuses of `onduty`. */
+  /** 1 = the post bonuses of `onduty` are paid. */
   ondutyType: number
   /** By month, 1 to 12: most late arrivals and early leaves, and the bonus. */
   onduty: Json<Record<string, { late: Money; leave: Money; value: Money } | null>>
@@ -400,7 +403,7 @@ export type SocialRate = Record<
 /** Costs `value` (-1: counts as absence) up to `end` minutes, or with `end` 0 above `start` minutes. */
 export interface DeductionBand { start: number; end: number; value: number }
 
-/** Missed clock-ins: `type` 1 percentages of the day salary from the first to the fourth, 2 `amount` for each. */
+/** Missed clock-ins. `type` 1 = percentages of the day salary, first to fourth; 2 = `amount` for each. */
 export interface LeakDeduction {
   type: number
   amount?: Money
@@ -443,9 +446,9 @@ export interface Contract {
   /** The term. */
   start: string
   end: string
-  /** 1 pushed to the employee. */
+  /** 1 = pushed to the employee. */
   pop: number
-  /** 1 signed. */
+  /** 1 = signed. */
   sign: 0 | 1
   remark?: string
 }
@@ -454,7 +457,7 @@ export interface Contract {
 export interface ContractRow extends Contract { url?: string; signPdf?: string }
 
 export interface ContractDetail extends Contract {
-  /** 1 signed by hand, else confirmed after reading. */
+  /** 1 = signed by hand, else confirmed after reading. */
   type: number
   /** Path of the page picture, below the server's address. */
   signUrl?: string

@@ -1,3 +1,5 @@
+import type { Days } from '../endpoint'
+
 /** The server sends numbers here as numbers, there as text. */
 export type Figure = number | string
 
@@ -9,19 +11,17 @@ export type ChartLists<Labels extends string, Figures extends string> =
 export interface Slices { data: Slice[] }
 export interface Slice { name: string; value: Figure }
 
-/** The period of a chart panel; an own range has its first and last day. */
-export type PeriodChoice = { type: 'day' | 'week' | 'month' } | { type: 'auto'; start: string; end: string }
+/** The period of a chart panel; "auto" is a range of the user's own. */
+export type PeriodChoice = { type: 'day' | 'week' | 'month' } | ({ type: 'auto' } & Days)
 
 /** The period of a statistics board. */
-export interface ChartPeriod {
-  /** 1 today, 2 this week, 3 this month, 4 this quarter, 5 this year, 6 from `start` to `end`. */
+export interface ChartPeriod extends Partial<Days> {
+  /** 1 = today, 2 = this week, 3 = this month, 4 = this quarter, 5 = this year, 6 = from `start` to `end`. */
   type: 1 | 2 | 3 | 4 | 5 | 6
-  start?: string
-  end?: string
 }
 
 export interface GroupedPeriod extends ChartPeriod {
-  /** 1 by day, 2 by month, 3 by year. */
+  /** 1 = by day, 2 = by month, 3 = by year. */
   group: 1 | 2 | 3
 }
 

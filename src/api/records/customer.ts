@@ -91,7 +91,7 @@ export interface Contact extends ContactBase {
 }
 
 /** A contact as forms hold and send it. */
-export interface ContactInput extends ContactBase {
+export interface ContactForm extends ContactBase {
   id?: number | ''
   /** The names joined by ",". */
   district: string
@@ -107,9 +107,9 @@ export interface Relationship {
   /** The other customer, and its name. */
   rcid: number
   name: string
-  /** 0 friend, 1 relative, 2 introducer, 3 classmate, 4 other. */
+  /** 0 = friend, 1 = relative, 2 = introducer, 3 = classmate, 4 = other. */
   relationship: 0 | 1 | 2 | 3 | 4
-  /** 0 from this customer, 1 from the other one, 2 both ways. */
+  /** 0 = from this customer, 1 = from the other one, 2 = both ways. */
   type: 0 | 1 | 2
   description: string
 }
@@ -157,7 +157,7 @@ export interface Landmark extends Place {
 }
 
 /** A landmark as forms send it. */
-export interface LandmarkInput extends Place {
+export interface LandmarkForm extends Place {
   id?: number | ''
   value: string
   /** Empty while no customer was chosen, as is `ccid` without a contact. */
@@ -186,7 +186,7 @@ export interface FollowUp {
 }
 
 /** A note as forms send it. */
-export interface FollowUpInput {
+export interface FollowUpForm {
   id?: number | ''
   cid: number | ''
   cmid: number

@@ -1,4 +1,4 @@
-/** 0 none chosen, 1 TSPL, 2 CPCL, 3 ZPL. */
+/** 0 = none chosen, 1 = TSPL, 2 = CPCL, 3 = ZPL. */
 export type PrinterLanguage = 0 | 1 | 2 | 3
 
 /** A user's printer, as the data store keeps it. */
@@ -16,7 +16,10 @@ export interface PrinterSettings {
   wifiType: PrinterLanguage
 }
 
-/** 0 bag code, 1 piece code, 2 product code, 3 shipping label, 4 production code, 5 stock code, 6 material code. */
+/**
+ * 0 = bag code, 1 = piece code, 2 = product code, 3 = shipping label, 4 = production code, 5 = stock code,
+ * 6 = material code.
+ */
 export type LabelFamily = 0 | 1 | 2 | 3 | 4 | 5 | 6
 
 /** A label that the company's users designed. Its name is unique in its family. */
@@ -38,7 +41,7 @@ export interface PrintTemplate {
 export interface TemplateElement {
   /** Of the field catalogue; 1001 and up for boxes, 2001 and up for fixed words. */
   id: number
-  /** 0 text field, 1 QR code, 2 bar code, 3 box, 4 fixed word. */
+  /** 0 = text field, 1 = QR code, 2 = bar code, 3 = box, 4 = fixed word. */
   type: number
   /** The field of the `PrintItem` that is printed, or a code of the printer's own such as "ptime". */
   code?: string

@@ -1,10 +1,21 @@
 // Quantities come as packs (`...Amount`), loose units beside them (`...Parts`) and units in all (`...Unit`).
 import type { CustomerInvoice } from './customer'
+import type { Goods, Packing } from './product'
 import type { CompanyAccount } from './system'
 
-/** -1 closed, 0 to be confirmed, 1 confirmed, 3 shipments made for a part, 4 for all of it, 5 locked. */
+/** Sums over lines. */
+export interface QuantitySums {
+  sumAmount: number
+  sumParts: number
+  sumUnit: number
+  sumPrice: number
+}
+
+// Orders and drafts
+
+/** -1 = closed, 0 = to be confirmed, 1 = confirmed, 3 = shipments made for a part, 4 = for all, 5 = locked. */
 export type OrderState = -1 | 0 | 1 | 3 | 4 | 5
-/** 0 none, 1 ordinary VAT invoice, 2 special VAT invoice. */
+/** 0 = none, 1 = ordinary VAT invoice, 2 = special VAT invoice. */
 export type InvoiceType = 0 | 1 | 2
 
 /** The invoice data of an order: as the customer's, but for the spelling of the tax number. */
@@ -64,21 +75,13 @@ export interface OrderRow extends Omit<Order, 'attach' | 'pay' | 'free' | 'detai
 }
 
 /** A line of an order, `odid` elsewhere. */
-export interface OrderDetail {
+export interface OrderDetail extends Goods, Packing {
   id: number
   pid: number
   /** 0 or missing for a product without specs. */
   spid?: number
   img: string[]
-  pname: string
-  pnumber: string
   pspec: string
-  color: string
-  size: string
-  /** Units per pack, and the product's words for a pack and a unit. */
-  punit: number
-  packing: string
-  basePack: string
   amount: number
   parts: number
   unit: number
@@ -109,6 +112,8 @@ export interface OrderPay {
   /** 1 = not for the order's page. */
   balanced: 0 | 1
 }
+
+// The shopping cart
 
 /** A line of the shopping cart, as the phone stores it. */
 export interface CartLine {
@@ -148,7 +153,7 @@ export interface CartLine {
 }
 
 /** A cart line as a new order takes it. */
-export interface OrderLineInput {
+export interface OrderLineForm {
   /** 1, 2, 3 ... */
   id: number
   pid: number
@@ -166,19 +171,17 @@ export interface OrderLineInput {
   autoPrice: boolean
 }
 
+// Shipments
+
 /** An order line with something left to ship. */
-export interface NotSendOrderDetail {
+export interface NotSendOrderDetail extends Goods {
   odid: number
   onumber: string
   odate: string
   cid: number
   cname: string
   cnumber: string
-  pname: string
-  pnumber: string
   img: string[]
-  color: string
-  size: string
   /** Units per pack. */
   punit: number
   notSendAmount: number
@@ -199,7 +202,7 @@ export interface NotSendOrderDetail {
 }
 
 /** What to ship of one order line. */
-export interface SendLineInput {
+export interface SendLineForm {
   odid: number
   sendUnit: number
   sendAmount?: number
@@ -213,22 +216,18 @@ export interface SendLineInput {
 }
 
 /** A shipment, `sdid` elsewhere. */
-export interface Send {
+export interface Send extends QuantitySums {
   number: string
   senddate: string
   completeDate: string
   /** Who made it. */
   creator: string
-  /** `showSend` is how the customer wants lines summed: 2 by product, 1 by product and colour, else by spec. */
+  /** `showSend` is how the customer wants lines summed: 2 = by product, 1 = by product and colour, else by spec. */
   customer?: { id: number; name: string; showSend: number }
   /** The signature's picture, empty until the customer signs. */
   sign: string
   signDate: string
   photo: { id?: number; path: string }[]
-  sumAmount: number
-  sumParts: number
-  sumUnit: number
-  sumPrice: number
   cmp: number
   /** 1 = whoever is not signed in sees prices too. */
   showPrice: 0 | 1
@@ -236,7 +235,7 @@ export interface Send {
   dayBill?: { sumLast: number; sumPay: number; sumNeedPay: number }
 }
 
-export interface SendRow {
+export interface SendRow extends QuantitySums {
   id: number
   /** The numbers of the orders in it, one text. */
   onumbers: string
@@ -248,9 +247,6 @@ export interface SendRow {
   customer: { name: string }
   remark: string
   sign: string
-  sumAmount: number
-  sumParts: number
-  sumUnit: number
   /** What has left the stock. */
   sumStockOutAmount: number
   sumStockOutParts: number
@@ -259,24 +255,15 @@ export interface SendRow {
   sumCancelAmount: number
   sumCancelParts: number
   sumCancelUnit: number
-  sumPrice: number
 }
 
 /** A line of a shipment, `sdiid` elsewhere. */
-export interface SendDetail {
+export interface SendDetail extends Goods, Packing {
   id: number
   sdid: number
   onumber: string
   /** The order's remark. */
   oremark: string
-  pname: string
-  pnumber: string
-  color: string
-  size: string
-  /** Units per pack, and the product's words for a pack and a unit. */
-  punit: number
-  packing: string
-  basePack: string
   img: string[]
   price: number
   sumPrice: number
@@ -296,7 +283,7 @@ export interface SendDetail {
   sdicomplete: 0 | 1
   wid?: number
   wname?: string
-  posData?: { pos: string; unit: number }[]
+  posData?: PositionUnits[]
   /** Where to fetch the goods. */
   toOutPos?: string
   /** The stock codes that left with the line. */
@@ -307,19 +294,15 @@ export interface SendDetail {
   completeDate: string
 }
 
+/** What lies at a storage position. */
+export interface PositionUnits { pos: string; unit: number }
+
 /** Lines of a shipment summed by spec, by product, or by product and colour. */
-export interface SendGroupLine {
-  pnumber: string
-  pname: string
-  color: string
-  size: string
+export interface SendGroupLine extends Goods, Omit<Packing, 'basePack'> {
+  basePack?: string
   amount: number
   parts: number
   unit: number
-  /** Units per pack, and the product's words for a pack and a unit. */
-  punit: number
-  packing: string
-  basePack?: string
   price: number
   sumPrice: number
   /** The customer, and who made the shipment. */
@@ -327,6 +310,8 @@ export interface SendGroupLine {
   ename: string
   completeDate: string
 }
+
+// Returns
 
 /** Goods that a customer gave back. */
 export interface Back {
@@ -348,10 +333,12 @@ export interface Back {
   detail: BackLine[]
 }
 
-export interface BackRow extends Pick<Back, 'id' | 'number' | 'date' | 'remark'> {
+export interface BackRow extends BackSums, Pick<Back, 'id' | 'number' | 'date' | 'remark'> {
   cname: string
   /** Who made it. */
   ename: string
+}
+export interface BackSums {
   sumAmount: number
   sumParts: number
   sumUnit: number
@@ -359,21 +346,13 @@ export interface BackRow extends Pick<Back, 'id' | 'number' | 'date' | 'remark'>
 }
 
 /** A shipped line that may come back, or did. */
-export interface BackLine {
+export interface BackLine extends Goods, Packing {
   /** The return's own line, with the units that came back on it; both missing on an offered line. */
   id?: number
   unit?: number
   /** The shipment's line. */
   sdiid: number
   wid: number
-  pnumber: string
-  pname: string
-  color: string
-  size: string
-  /** Units per pack, and the product's words for a pack and a unit. */
-  punit: number
-  packing: string
-  basePack: string
   price: number
   sendDate: string
   sendAmount: number
@@ -385,43 +364,31 @@ export interface BackLine {
   sendAllCancel: number
 }
 
+// Statistics
+
 /** What was ordered, how much of that is shipped and how much is not, and the money. */
-export interface OrderSums {
-  sumAmount: number
-  sumParts: number
-  sumUnit: number
+export interface OrderSums extends QuantitySums {
   sumSendedAmount: number
   sumSendedParts: number
   sumSendedUnit: number
   sumNotSendAmount: number
   sumNotSendParts: number
   sumNotSendUnit: number
-  sumPrice: number
 }
 
 interface OrderStatistic extends OrderSums {
   /** The order lines in it. */
   detail: number[]
 }
-export interface ProductOrders extends OrderStatistic {
-  pid: number
-  pname: string
-  pnumber: string
-  color: string
-  size: string
-}
+export interface ProductOrders extends OrderStatistic, Goods { pid: number }
 export interface CustomerOrders extends OrderStatistic { cid: number; cname: string; cnumber: string }
 export interface EmployeeOrders extends OrderStatistic { ename: string; enumber: string }
 
 /** An order line behind such a sum. */
-export interface StatisticLine {
+export interface StatisticLine extends Goods {
   onumber: string
-  pnumber: string
-  pname: string
   ename: string
   cname: string
-  color: string
-  size: string
   /** Units per pack. */
   punit: number
   price: number
@@ -433,13 +400,9 @@ export interface StatisticLine {
 }
 
 /** An order line with what production still owes it. */
-export interface UnshippedLine {
+export interface UnshippedLine extends Goods {
   id: number
   onumber: string
-  pnumber: string
-  pname: string
-  color: string
-  size: string
   cnumber: string
   cname: string
   enumber: string
@@ -482,9 +445,7 @@ interface CustomerProduct {
   stkOutAmount: number
   stkOutUnit: number
 }
-export interface CustomerOrderProduct extends CustomerProduct {
-  pnumber: string
-  pname: string
+export interface CustomerOrderProduct extends CustomerProduct, Goods {
   orderAmount: number
   orderUnit: number
   remark: string

@@ -1,7 +1,11 @@
+import type { Choice } from '../endpoint'
+import type { QuantitySums } from './order'
+import type { Goods } from './product'
+
 /** An amount from the keypad: whole ones are numbers, one with a point stays the typed text. */
 export type Money = number | string
 
-/** 1 locked: nobody edits or deletes the record before it is unlocked. */
+/** 1 = locked: nobody edits or deletes the record before it is unlocked. */
 export type Lock = 0 | 1
 
 /** What every money movement tells. */
@@ -30,7 +34,7 @@ export interface CustomerPayment extends Payment {
   onumber?: string
   /** Where it comes from, as text in the user's language: "payment.orderPay" or "payment.customerPay". */
   pfrom: string
-  /** 2 settled, 0 not settled. */
+  /** 2 = settled, 0 = not settled. */
   checked: 0 | 2
   cname: string
   creatorId: number
@@ -72,7 +76,7 @@ export interface OtherPayment extends Payment {
 }
 
 export interface NewOtherPayment {
-  type: 2 | 3 | '2' | '3'
+  type: Choice<2 | 3>
   amount: Money
   date: string
   /** The settlement account as shown. */
@@ -183,15 +187,7 @@ export interface CustomerStatement {
   sumFree: number
   paydata?: { data: StatementPayment[]; sumPay: number }
   /** One page of the shipment lines; `count` and the sums cover all of them. */
-  sendData?: {
-    data: StatementLine[]
-    count: number
-    customer?: { name: string }
-    sumAmount: number
-    sumParts: number
-    sumUnit: number
-    sumPrice: number
-  }
+  sendData?: QuantitySums & { data: StatementLine[]; count: number; customer?: { name: string } }
   otherFeeData?: { data: OtherFee[]; sumAmount: number }
 }
 
@@ -199,15 +195,10 @@ export type StatementPayment =
   Pick<CustomerPayment, 'pfrom' | 'onumber' | 'date' | 'cteator' | 'accountname' | 'pay' | 'free' | 'backed'>
 
 /** A shipped order line. */
-export interface StatementLine {
+export interface StatementLine extends Goods {
   onumber: string
   /** Shipment date. */
   sdate: string
-  pnumber: string
-  pname: string
-  /** Empty for products without specs, like `size`. */
-  color: string
-  size: string
   /** Packs. */
   amount: number
   /** Loose units. */

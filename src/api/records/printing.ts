@@ -1,12 +1,13 @@
 import type { Ids } from '../endpoint'
 
 /**
- * What a field of the order form holds: 1 text, 2 date, 3 whole number, 4 decimal number, 5 one of its options,
- * 6 pictures, 7 long text, 8 switch, 9 supplier, 10 product spec, 11 link, 12 customer.
+ * What a field of the order form holds: 1 = text, 2 = date, 3 = whole number, 4 = decimal number,
+ * 5 = one of its options, 6 = pictures, 7 = long text, 8 = switch, 9 = supplier, 10 = product spec, 11 = link,
+ * 12 = customer.
  */
 export type PrintFieldType = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12
 
-/** Prices of a field's options: 0 none, 1 base price and a price per unit above the basic count, 2 extra price. */
+/** Prices of a field's options: 0 = none, 1 = a base price, and one per unit above the basic count, 2 = extra price. */
 export type PrintPriceMode = 0 | 1 | 2
 
 /** Text, number or id, picture addresses, or what was recorded of a process. */
@@ -34,7 +35,7 @@ export interface PrintProcessEntry {
   id?: number
   data: number | string
   date: string
-  /** 1 verified: the shop floor can't change it any more. */
+  /** 1 = verified: the shop floor can't change it any more. */
   verify: 0 | 1
   ename?: string
   price?: number
@@ -46,17 +47,17 @@ export interface PrintOrderField {
   /** Begins with "self_" for the company's own fields; built in are `number`, `cid`, `supply` and `zhizhang`. */
   key: string
   type: PrintFieldType
-  /** 1 required. */
+  /** 1 = required. */
   rq: 0 | 1
   /** What a new order starts with. */
   dvalue?: string | number | null
-  /** 1 a process: holds a list of entries, recorded by scanning. */
+  /** 1 = a process: holds a list of entries, recorded by scanning. */
   scan: 0 | 1
   /** Roles that may record the process. */
   roleIds: Ids
   roleNames: string
   needVerify: 0 | 1
-  /** What a process shows: 1 its latest entry, 2 the sum. */
+  /** What a process shows: 1 = its latest entry, 2 = the sum. */
   dataUpdate: 1 | 2
   priceMode: PrintPriceMode
   option: PrintFieldSettings
@@ -71,7 +72,7 @@ export interface PrintFieldSettings {
   /** "yyyy-MM-dd" and the like. */
   date_format?: string
   select?: PrintFieldOption[]
-  /** 1 copied orders start without entries. */
+  /** 1 = copied orders start without entries. */
   copy_clear?: 0 | 1
   /** Categories that suppliers and products are chosen from. */
   supplyCategory?: number | string
@@ -170,7 +171,7 @@ export interface PrintDeliveryLine {
   oid: number | ''
   onumber: string
   name: string
-  /** 0 internal, 1 external. */
+  /** 0 = internal, 1 = external. */
   type: 0 | 1
   amount: number
   price: number

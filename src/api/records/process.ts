@@ -1,12 +1,4 @@
-import type { ProductDetail, ProductProcess } from './product'
-
-/** What every code and every booking says of its goods. Colour and size are empty for a product without specs. */
-interface Goods {
-  pnumber: string
-  pname: string
-  color: string
-  size: string
-}
+import type { Goods, Packing, ProductDetail, ProductProcess } from './product'
 
 // Processes and their templates
 
@@ -533,17 +525,12 @@ export interface PlanSums {
 }
 
 /** A line of a plan: units of one product spec. */
-export interface PlanItem extends Goods {
+export interface PlanItem extends Goods, Packing {
   pid: number
   /** 0 or empty for a product without specs. */
   spid: number | ''
   /** Path of the picture. */
   img: string
-  /** Units per pack. */
-  punit: number
-  /** The product's unit word and pack word. */
-  basePack: string
-  packing: string
   /** Planned units. */
   unit: number
 }

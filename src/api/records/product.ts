@@ -11,6 +11,26 @@ export interface CategoryNode {
   children: CategoryNode[]
 }
 
+/** A category as its form sends it. `parent` is 0 at the top, -1 as long as no parent was picked. */
+export interface CategoryForm {
+  name: string
+  parent: number
+}
+
+/** What a line or a code says of its product. Colour and size are empty for a product without specs. */
+export interface Goods {
+  pnumber: string
+  pname: string
+  color: string
+  size: string
+}
+/** How that product is counted: units per pack, and its words for a pack and a unit. */
+export interface Packing {
+  punit: number
+  packing: string
+  basePack: string
+}
+
 /** The same quantity three times: total units, packs and loose units. What awaits stock-out is still in `stock`. */
 export interface StockFigures {
   stock: number

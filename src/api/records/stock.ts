@@ -1,10 +1,7 @@
-/** The product spec that a row is about. Colour and size are empty for a product without specs. */
-interface Goods {
-  pnumber: string
-  pname: string
-  color: string
-  size: string
-}
+import type { StockSums } from './order'
+import type { Goods, Packing } from './product'
+
+// Warehouses
 
 /** A goods warehouse as the pickers and filters see it. */
 export interface WarehouseChoice {
@@ -55,6 +52,8 @@ export interface SpecStock extends WarehouseChoice {
   /** Total units; below zero where the warehouse allows it. */
   stock: number
 }
+
+// Movements
 
 /** One stock movement of one product spec. Its id travels as `srid`. */
 export interface StockRecord extends Goods {
@@ -147,11 +146,10 @@ export interface StockSummarySums {
   sumpriceout: number
 }
 
-/** One product of the stock report. */
-export interface StockReportRow {
-  pid: number
-  pnumber: string
-  pname: string
+// Stock figures
+
+/** What every row of the stock report tells: packs, loose units and total units. */
+interface StockReportFigures {
   stockAmount: number
   stockParts: number
   stock: number
@@ -165,11 +163,17 @@ export interface StockReportRow {
   sumPrice: string
 }
 
+/** One product of the stock report. */
+export interface StockReportRow extends StockReportFigures {
+  pid: number
+  pnumber: string
+  pname: string
+}
+
 /**
  * One spec of a product in the stock report, or one spec in one storage position when the report is grouped.
- * Each figure comes as packs, loose units and total units.
  */
-export interface StockReportDetailRow {
+export interface StockReportDetailRow extends StockReportFigures {
   /** Both empty for a product without specs. */
   color: string
   size: string
@@ -180,13 +184,6 @@ export interface StockReportDetailRow {
   pos?: string
   /** Price of one unit. */
   sprice?: number
-  sumPrice: string
-  stockAmount: number
-  stockParts: number
-  stock: number
-  inStockAmount: number
-  inStockParts: number
-  inStock: number
   outStockAmount: number
   outStockParts: number
   outStock: number
@@ -207,9 +204,6 @@ export interface StockReportDetailRow {
   sendedAmount: number
   sendedParts: number
   sendedUnit: number
-  notSendAmount: number
-  notSendParts: number
-  notSendUnit: number
   /** Awaiting stock-out. */
   needStockOutAmount: number
   needStockOutParts: number
@@ -229,27 +223,18 @@ export interface StockReportDetailRow {
 }
 
 /** What one customer got of one product spec, and the balance. */
-export interface CustomerStockOutRow extends Goods {
+export interface CustomerStockOutRow extends Goods, Omit<Packing, 'punit'> {
   cnumber: string
   cname: string
-  /** The product's own pack word and unit word. */
-  packing: string
-  basePack: string
   stkOutAmount: number
   stkOutUnit: number
   /** The balance, in packs and in total units. */
   stkAmount: number
   stkUnit: number
 }
-export interface CustomerStockOutSums {
-  sumStkAllInAmount: number
-  sumStkAllInUnit: number
-  sumStkAllOutAmount: number
-  sumStkAllOutUnit: number
-  /** Booked out to customers. */
-  sumStkOutAmount: number
-  sumStkOutUnit: number
-}
+export type CustomerStockOutSums = Omit<StockSums, 'sumStkInAmount' | 'sumStkInUnit'>
+
+// Stock codes
 
 /** The QR code of a quantity of one product spec, as a rule one pack. Its id travels as `siid`. */
 export interface StockCode extends Goods {
@@ -297,6 +282,8 @@ export interface UncodedOrderLine extends Goods {
   totalUnit: number
   remark?: string
 }
+
+// Outside warehouse services
 
 /** A warehouse of the company at KuaiMai. Without `externalCode` nothing can be handed over to it. */
 export interface KuaiWarehouse {

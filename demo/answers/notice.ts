@@ -1,0 +1,49 @@
+import * as system from '../../src/api/system'
+import { approveMessages, noticeLabels, notices } from '../data/notices'
+import { now } from '../data/seed'
+import { answer, nested, page, refuse, type Caller } from '../server'
+import { among, from, search, Table, until } from '../table'
+
+// Each user reads and judges notices alone.
+const read = new Set(notices.slice(5).map(({ id }) => `1/${id}`))
+const opinions = new Map<string, 1 | 2>()
+const mine = ({ account }: Caller, id: number) => `${account.id}/${id}`
+
+answer(system.getNoticeLabels, () => noticeLabels)
+answer(system.getNoticeList, (fields, caller) => page(search(notices, fields, {
+  label: among((row) => row.label),
+  read: (row, sought) => read.has(mine(caller, row.id)) === (sought === '1'),
+}).map(({ id, title, type, cdate }) => ({ id, title, type, edate: cdate })), fields))
+answer(system.setNoticeRead, (_fields, caller) => notices.forEach(({ id }) => read.add(mine(caller, id))))
+answer(system.getNoticeDetail, ({ id }, caller) => {
+  const notice = notices.find((one) => one.id === Number(id))
+  if (!notice) return refuse('公告不存在')
+  read.add(mine(caller, notice.id))
+  const count = (wanted: 1 | 2) => [...opinions].filter(([key, opinion]) => key.endsWith(`/${notice.id}`) && opinion === wanted).length
+  const opinion = opinions.get(mine(caller, notice.id))
+  const { title, create, cdate, content } = notice
+  return { title, create, cdate, content, z: (notice.id % 9) + count(1), zd: opinion === 1, c: (notice.id % 2) + count(2), cd: opinion === 2 }
+})
+answer(system.clickNotice, ({ id, type }, caller) => {
+  const key = mine(caller, Number(id))
+  const opinion = Number(type) as 1 | 2
+  if (opinions.get(key) === opinion) opinions.delete(key)
+  else opinions.set(key, opinion)
+})
+
+answer(system.getApproveMessageList, (fields) => nested(search(approveMessages, fields, {
+  read: among((row) => row.receive), start: from((row) => row.date), end: until((row) => row.date),
+}), fields))
+answer(system.setApproveMessageRead, ({ ids }) => search(approveMessages, { ids }, { ids: among((row) => row.id) })
+  .forEach((message) => { message.receive = 1 }))
+answer(system.setAllApproveMessageRead, () => approveMessages.forEach((message) => { message.receive = 1 }))
+
+const feedback = new Table([
+  { id: 1, user: '0/1', content: '扫码界面的数量希望大一点', reply: '已安排在下个版本调整，谢谢反馈', date: now(), img: [] },
+])
+const mineOnly = (fields: { page?: string; limit?: string }, { account }: Caller) =>
+  nested(feedback.rows.filter(({ user }) => user === `${account.type}/${account.id}`), fields)
+answer(system.feedback, ({ content = '' }, { account }) =>
+  void feedback.add({ user: `${account.type}/${account.id}`, content, reply: '', date: now(), img: [] }))
+for (const list of [system.getEmpFeedList, system.getCustFeedList, system.getSupplyFeedList]) answer(list, mineOnly)
+answer(system.deleteFeed, ({ ids }) => feedback.remove(ids))

@@ -1,0 +1,27 @@
+interface StoredFile { type: string; content: Buffer | string }
+
+const uploads = new Map<string, StoredFile>()
+
+/** Keeps an uploaded file and tells its path. */
+export async function keep(file: File): Promise<string> {
+  const path = `/upload/file/${uploads.size + 1}`
+  uploads.set(path, { type: file.type, content: Buffer.from(await file.arrayBuffer()) })
+  return path
+}
+
+export const fileAt = (path: string): StoredFile | undefined => uploads.get(path) ?? shoe(path)
+
+const outline = 'M16 62c2-14 3-24 8-27 7-3 10 7 20 8 12 2 18 9 30 13 10 3 17 4 20 10 1 3 0 8-2 10H18c-4 0-4-7-2-14z'
+
+/** What "/upload/shoe/2f3238-5.svg" shows: a shoe in that colour. */
+function shoe(path: string): StoredFile | undefined {
+  const [, color] = /^\/upload\/shoe\/([0-9a-f]{6})-\d+\.svg$/.exec(path) ?? []
+  if (!color) return
+  return {
+    type: 'image/svg+xml',
+    content: '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 110 110"><path fill="#f3f1ed" d="M0 0h110v110H0z"/>'
+      + `<g stroke="#3a3733" stroke-opacity=".35" stroke-width="1.5" stroke-linejoin="round"><path fill="#${color}" d="${outline}"/>`
+      + '<path fill="#fffaf0" d="M16 72h78c2 5 0 9-3 10H20c-5 0-6-5-4-10z"/></g>'
+      + '<path stroke="#fffaf0" stroke-width="2" stroke-linecap="round" d="m45 46-5 6m12-3-5 6m12-2-5 6"/></svg>',
+  }
+}

@@ -1,0 +1,26 @@
+import type { HtmlTagDescriptor, Plugin } from 'vite'
+
+/**
+ * The first page and its texts are fetched beside the app's code, not after it has run: the browser learns their names
+ * from index.html.
+ */
+export function preloadFirstPage(page: string): Plugin {
+  return {
+    name: 'preload-first-page',
+    transformIndexHtml: {
+      order: 'post',
+      handler(_html, { bundle }) {
+        const chunks = Object.values(bundle ?? {}).filter((file) => file.type === 'chunk')
+        const named = (id: string) => chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(id))
+        const [first, chinese, english] = [named(page), named('texts/zh-Hans'), named('texts/en')]
+        if (!first || !chinese || !english) return
+        const texts = `localStorage['app.language'] === 'en' ? '${english.fileName}' : '${chinese.fileName}'`
+        return [
+          ...[...first.viteMetadata!.importedCss].map((href): HtmlTagDescriptor => ({ tag: 'link', attrs: { rel: 'stylesheet', href: `./${href}` } })),
+          { tag: 'link', attrs: { rel: 'modulepreload', href: `./${first.fileName}` } },
+          { tag: 'script', children: `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: ${texts} }))` },
+        ]
+      },
+    },
+  }
+}

@@ -1,0 +1,45 @@
+import { reactive } from 'vue'
+import type { FieldValue } from '@/api/endpoint'
+import { usePagedList, type PagedList, type RowOf } from './usePagedList'
+
+type ListOptions<Fields, Data, Row> = Parameters<typeof usePagedList<Fields, Data, Row>>[0]
+type Searched = Record<string, FieldValue>
+
+interface SearchOptions<Fields> {
+  /** What is searched for before the user has searched, such as `{ order: 'desc' }`. */
+  start?: Partial<Fields>
+  /** The server's names for what the search bar calls otherwise: `{ category: 'pcategory', role: ['role', 'roles'] }`. */
+  rename?: Record<string, (keyof Fields & string) | (keyof Fields & string)[]>
+  /** The search bar has presets: its first search starts the list. `hasPreset(filterList)` tells where that depends. */
+  waitForPreset?: boolean
+}
+
+export interface SearchedList<Row, Data = unknown> extends PagedList<Row, Data> {
+  /** Takes what the search bar says, one field or several, and starts again at page 1. An empty value clears a field. */
+  search: (change?: string | object, value?: FieldValue) => Promise<void>
+  /** All that is searched for, under the search bar's names; what was cleared is empty. */
+  searchBox: Readonly<Searched>
+}
+
+/** A paged list below a search bar: `<SearchPanel @search="list.search" />`, `<PagedRows :list="list" />`. */
+export function useListSearch<Fields, Data, Row = RowOf<Data>>(
+  options: Omit<ListOptions<Fields, Data, Row>, 'firstLoad'> & SearchOptions<Fields>,
+): SearchedList<Row, Data> {
+  const { start, rename = {}, waitForPreset, ...listOptions } = options
+  const searchBox = reactive<Searched>({ ...start })
+  const list = usePagedList<Fields, Data, Row>({ ...listOptions, firstLoad: false })
+
+  function search(change?: string | object, value?: FieldValue) {
+    Object.assign(searchBox, typeof change === 'string' ? { [change]: value } : change)
+    return list.search(filled())
+  }
+
+  /** 0 is a value. */
+  function filled(): Searched {
+    const entries = Object.entries(searchBox).filter(([, value]) => value !== '' && value !== undefined && value !== null)
+    return Object.fromEntries(entries.flatMap(([name, value]) => [rename[name] ?? name].flat().map((sent) => [sent, value])))
+  }
+
+  if (!waitForPreset) void search()
+  return { ...list, search, searchBox }
+}

@@ -1,0 +1,38 @@
+/** Brings the phone app's installation package and hands it to the phone. */
+
+/**
+ * The package as it was published: its checksum stands beside it, in a file of the same name with ".sha256" at its end.
+ * Throws when it does not arrive whole. `onProgress` hears the share that has come, where the server tells the size.
+ */
+export async function fetchPackage(address: string, onProgress: (share: number) => void): Promise<Blob> {
+  if (new URL(address).protocol !== 'https:') throw new Error('The package must come over https')
+  const checksum = await answered(await fetch(`${address}.sha256`, { cache: 'no-store' })).text()
+  const answer = answered(await fetch(address, { cache: 'no-store' }))
+  const size = Number(answer.headers.get('Content-Length'))
+  const chunks: Uint8Array<ArrayBuffer>[] = []
+  let arrived = 0
+  for (let reader = answer.body!.getReader(), part = await reader.read(); !part.done; part = await reader.read()) {
+    chunks.push(part.value)
+    arrived += part.value.length
+    if (size) onProgress(arrived / size)
+  }
+  const file = new Blob(chunks, { type: 'application/vnd.android.package-archive' })
+  const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', await file.arrayBuffer()))
+  const found = Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('')
+  if (found !== checksum.trim().split(/\s/)[0]!.toLowerCase()) throw new Error('The package is not the published one')
+  return file
+}
+
+/** The phone asks its user and installs the file. */
+export function installPackage(file: Blob, name: string) {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
+function answered(response: Response): Response {
+  if (response.status !== 200) throw new Error(`The server answered ${response.status}`)
+  return response
+}
