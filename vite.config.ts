@@ -21,5 +21,11 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // Handhelds keep old browsers.
   build: { target: ['chrome87', 'safari14'], cssTarget: ['chrome87', 'safari14'] },
-  test: { environment: 'jsdom', include: ['{src,demo}/**/*.test.ts'], setupFiles: ['tests/setup.ts'] },
+  test: {
+    environment: 'jsdom',
+    include: ['{src,demo}/**/*.test.ts'],
+    setupFiles: ['tests/setup.ts'],
+    // Its controls import their styles, which Node alone would not take.
+    server: { deps: { inline: ['vant'] } },
+  },
 })

@@ -1,8 +1,8 @@
 import type { CompanyName, SignInAnswer } from '../src/api/records/system'
-import { company } from './company'
+import { books } from './books'
 import { rightNames } from './data/rights'
 
-export const home: CompanyName = { id: 1001, name: '瑞步鞋业' }
+export const company: CompanyName = { id: 1001, name: '瑞步鞋业' }
 const sister: CompanyName = { id: 1002, name: '瑞步服饰' }
 const versionName = '旗舰版【演示】'
 
@@ -31,33 +31,38 @@ export function accountOf(type: Kind, username: string): Account | undefined {
   const named = accounts.find((account) => account.type === type && account.username === username)
   if (named) return named
   const people: { id: number; phone: string; valid?: 0 | 1 }[] =
-    { 0: company.employees.rows, 1: company.customers.rows, 3: company.suppliers.rows }[type]
+    { 0: books.employees.rows, 1: books.customers.rows, 3: books.suppliers.rows }[type] ?? []
   const person = people.find(({ phone, valid }) => phone === username && valid !== 0)
   return person && { type, id: person.id, username }
 }
 
-export const companiesOf = ({ type, id }: Account) => (type === 0 && id === 4 ? [home, sister] : [home])
+/** The code on an employee's badge is "emp-" and the employee's number. */
+export const badgeOwner = (code: string | undefined) => books.employees.rows.find(({ number, valid }) => valid && code === `emp-${number}`)
+
+export const companiesOf = ({ type, id }: Account) => (type === 0 && id === 4 ? [company, sister] : [company])
 
 /** Who that is now, with the rights of the roles as they stand. */
-export function userOf(account: Account, cmp = home.id): SignInAnswer {
+export function userOf(account: Account, cmp = company.id): SignInAnswer {
   const companies = companiesOf(account)
-  const current = companies.find(({ id }) => id === cmp) ?? home
+  const current = companies.find(({ id }) => id === cmp) ?? company
   if (account.type === 0) {
-    const { id, name, number, phone, email, img = '', rank, roleIds, roleNames } = company.employees.find(account.id)!
-    const rights = company.roles.rows.filter((role) => roleIds.includes(role.id)).flatMap((role) => role.permissions.mobileP)
+    const { id, name, number, phone, email, mid, img = '', rank, roleIds, roleNames } = books.employees.find(account.id)!
+    const machine = { mid, mname: books.machines.find(mid)?.name ?? '' }
+    const rights = books.roles.rows.filter((role) => roleIds.includes(role.id)).flatMap((role) => role.permissions.mobileP)
     return {
       type: 0, id, name, number, phone, email, img, rank, roleIds, roleNames, permissions: rightNames(rights),
-      company: [current, ...companies.filter((one) => one !== current)], versionName, usePos: 1,
+      company: [current, ...companies.filter((one) => one !== current)], versionName, usePos: 1, ...machine,
     }
   }
   if (account.type === 1) {
-    const customer = company.customers.find(account.id)!
-    const { id, cname, cnumber, username, phone, contact, invoice, taxIdentification, invoiceaddress, invoicephone, bankname, bankaccountnumber } = customer
+    const customer = books.customers.find(account.id)!
+    const { id, cname, cnumber, username, phone, contact } = customer
+    const { invoice, taxIdentification, invoiceaddress, invoicephone, bankname, bankaccountnumber } = customer
     return {
       type: 1, id, cmp: current.id, cmpName: current.name, cname, cnumber, username, phone, img: '', showSend: 1, versionName, contact,
       invoice, taxIdentification, invoiceaddress, invoicephone, bankname, bankaccountnumber,
     }
   }
-  const { id, name, number, phone } = company.suppliers.find(account.id)!
+  const { id, name, number, phone } = books.suppliers.find(account.id)!
   return { type: 3, id, cmp: current.id, cpname: current.name, name, number, phone }
 }

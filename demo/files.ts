@@ -1,6 +1,9 @@
+import { version } from '../package.json'
+
 interface StoredFile { type: string; content: Buffer | string }
 
-const uploads = new Map<string, StoredFile>()
+/** Nothing newer than this app is offered. */
+const uploads = new Map<string, StoredFile>([['/app/version.txt', { type: 'text/plain', content: version }]])
 
 /** Keeps an uploaded file and tells its path. */
 export async function keep(file: File): Promise<string> {
@@ -9,13 +12,24 @@ export async function keep(file: File): Promise<string> {
   return path
 }
 
+/**
+ * The object storage to which pictures go that others may see: what signs an upload, and where it then lies. The app
+ * joins bucket and endpoint with a dot.
+ */
+export function uploadPolicy(host = 'localhost') {
+  const [bucket, ...rest] = host.includes('.') ? host.split('.') : ['storage', host]
+  const endpoint = `${rest.join('.')}/shoes/oss/storage`
+  return { bucket, endpoint, dir: 'shared/', signature: 'demo', accessid: 'demo', policy: 'demo', host: `http://${host}/shoes/upload` }
+}
+export const share = (path: string, key: string) => void uploads.set(`/upload/${key}`, uploads.get(path)!)
+
 export const fileAt = (path: string): StoredFile | undefined => uploads.get(path) ?? shoe(path)
 
 const outline = 'M16 62c2-14 3-24 8-27 7-3 10 7 20 8 12 2 18 9 30 13 10 3 17 4 20 10 1 3 0 8-2 10H18c-4 0-4-7-2-14z'
 
-/** What "/upload/shoe/2f3238-5.svg" shows: a shoe in that colour. */
+/** What "/upload/shoe/2f3238.svg" shows: a shoe in that colour. */
 function shoe(path: string): StoredFile | undefined {
-  const [, color] = /^\/upload\/shoe\/([0-9a-f]{6})-\d+\.svg$/.exec(path) ?? []
+  const [, color] = /^\/upload\/shoe\/([0-9a-f]{6})\.svg$/.exec(path) ?? []
   if (!color) return
   return {
     type: 'image/svg+xml',

@@ -1,5 +1,5 @@
-import type { Product, ProductDetail, ProductSpec } from '../src/api/records/product'
-import { company } from './company'
+import type { Product, ProductDetail, ProductProcess, ProductSpec } from '../src/api/records/product'
+import { books } from './books'
 import { figures, stockOf } from './stock'
 
 /** What every document says of the product spec on a line. */
@@ -20,7 +20,7 @@ export interface Goods {
 }
 
 export function goodsOf(pid: number, spid: number): Goods {
-  const product = company.products.find(pid)!
+  const product = books.products.find(pid)!
   const spec = product.specs.find(({ id }) => id === spid)
   return {
     pid, spid: spec?.id ?? 0, pnumber: product.number, pname: product.name, color: spec?.color ?? '', size: spec?.size ?? '',
@@ -29,20 +29,37 @@ export function goodsOf(pid: number, spid: number): Goods {
   }
 }
 
-/** Units that are ordered but not shipped, and those that are shipped but not yet out of the stock. */
-export const demand = {
-  unsent: (_pid: number, _spid: number): number => 0,
-  awaiting: (_pid: number, _spid: number): number => 0,
+/** Routings of specs that have one of their own, and prices of customers who have some of their own. */
+export const specRoutings = new Map<number, ProductProcess[]>()
+export const customerPrices = new Map<string, number>()
+export const priceKey = (cid: number, pid: number, spid: number) => [cid, pid, spid].join('/')
+
+export const routingOf = (pid: number, spid: number) => specRoutings.get(spid) ?? books.products.find(pid)?.process ?? []
+
+/** Units that are ordered and not yet shipped, by spec. */
+export function unsentUnits() {
+  const units = new Map<string, number>()
+  for (const { type, state, lines } of books.orders.rows) {
+    if (!type || state < 1 || state > 3) continue
+    for (const { pid, spid, unit, sended, valid } of lines) {
+      const key = `${pid}/${spid}`
+      if (valid) units.set(key, (units.get(key) ?? 0) + unit - sended)
+    }
+  }
+  return units
 }
 
-/** A product as lists and pickers show it, with the stock of one warehouse or of all. */
-export function productRow(product: ProductDetail, wid?: number): Product {
+interface Viewpoint { wid?: number; cid?: number; unsent?: Map<string, number> }
+
+/** A product as lists and pickers show it, with the stock of one warehouse or of all, and a customer's own prices. */
+export function productRow(product: ProductDetail, { wid, cid = 0, unsent = unsentUnits() }: Viewpoint = {}): Product {
   const specs: ProductSpec[] = (product.specs.length ? product.specs.map(({ id }) => id) : [0]).map((spid) => {
     const { color, size, punit, price, img } = goodsOf(product.id, spid)
     const own = product.specs.find(({ id }) => id === spid)
     return {
-      id: spid, color, size, unit: punit, price, wid: Number(own?.wid ?? product.warehouse), img,
-      ...figures(stockOf(product.id, spid, wid), demand.awaiting(product.id, spid), demand.unsent(product.id, spid), punit),
+      id: spid, color, size, unit: punit, price: customerPrices.get(priceKey(cid, product.id, spid)) ?? price,
+      wid: Number(own?.wid ?? product.warehouse), img,
+      ...figures(stockOf(product.id, spid, wid), 0, unsent.get(`${product.id}/${spid}`) ?? 0, punit),
     }
   })
   const total = (name: 'stock' | 'needStockOutUnit' | 'notSendUnit') => specs.reduce((sum, spec) => sum + spec[name], 0)

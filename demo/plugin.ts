@@ -1,8 +1,10 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { fileURLToPath } from 'node:url'
-import { runnerImport, type Plugin } from 'vite'
+import { runnerImport, type Plugin, type ViteDevServer } from 'vite'
 
 type Serve = (request: IncomingMessage, response: ServerResponse) => Promise<void>
+
+const fileOf = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 /**
  * Answers under "/shoes" in place of a company's ERP server, for `npm start` and for the tests. With the setting
@@ -11,16 +13,32 @@ type Serve = (request: IncomingMessage, response: ServerResponse) => Promise<voi
 export function demoCompany(): Plugin {
   const server = process.env.ERP_SERVER
   const proxy = server ? { '/shoes': { target: new URL(server).origin, changeOrigin: true } } : undefined
-  let company: Promise<Serve> | undefined
-  const open = () => (company ??= runnerImport<{ serve: Serve }>(fileURLToPath(new URL('./index.ts', import.meta.url)), {
-    resolve: { alias: { '@': fileURLToPath(new URL('../src', import.meta.url)) } },
-  }).then(({ module }) => module.serve))
 
-  const mount = { name: 'demo-company', handle: (request: IncomingMessage, response: ServerResponse) => void open().then((serve) => serve(request, response)) }
+  let company: Promise<Serve> | undefined
+  const open = () => (company ??= runnerImport<{ serve: Serve }>(fileOf('./index.ts'), { resolve: { alias: { '@': fileOf('../src') } } })
+    .then(({ module }) => module.serve))
+
+  async function handle(request: IncomingMessage, response: ServerResponse) {
+    try {
+      await (await open())(request, response)
+    } catch (error) {
+      // A file of the company was saved half done: the next request tries again.
+      company = undefined
+      console.error(error)
+      response.writeHead(500).end()
+    }
+  }
+  const mount = ({ middlewares }: Pick<ViteDevServer, 'middlewares'>) =>
+    void (server || middlewares.use('/shoes', (request, response) => void handle(request, response)))
+
   return {
-    name: mount.name,
+    name: 'demo-company',
     config: () => ({ server: { proxy }, preview: { proxy } }),
-    configureServer: ({ middlewares }) => void (server || middlewares.use('/shoes', mount.handle)),
-    configurePreviewServer: ({ middlewares }) => void (server || middlewares.use('/shoes', mount.handle)),
+    configureServer(vite) {
+      mount(vite)
+      const isCompany = (file: string) => file.startsWith(fileOf('.')) && !file.startsWith(fileOf('./gallery'))
+      vite.watcher.on('change', (file) => { if (isCompany(file)) company = undefined })
+    },
+    configurePreviewServer: mount,
   }
 }

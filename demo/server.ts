@@ -1,18 +1,19 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Endpoint, Json } from '../src/api/endpoint'
 import type { Account } from './accounts'
-import { fileAt, keep } from './files'
+import { fileAt, keep, share, uploadPolicy } from './files'
 
 type AnyKey<Fields> = Fields extends unknown ? keyof Fields : never
 type AnyValue<Fields, Name> = Fields extends unknown ? Name extends keyof Fields ? Fields[Name] : never : never
 /** JSON text still tells what is in it; everything else is just text. */
 type Text<Value> = [Structured<Value>] extends [never] ? string : Json<Structured<Value>>
-type Structured<Value> = Value extends '' | number ? never : Value extends Json<infer Content> ? unknown extends Content ? never : Content : never
+type Structured<Value> = Value extends '' | number ? never
+  : Value extends Json<infer Content> ? unknown extends Content ? never : Content : never
 /** Fields as they come out of a form: text, or not there. */
 export type Received<Fields> = { [Name in AnyKey<Fields>]?: Text<AnyValue<Fields, Name>> } & { cmp?: string }
 
 export interface Caller {
-  /** Undefined for the few paths that need no session. */
+  /** Missing on the few paths that need no session, when there is none. */
   account: Account
   token: string
   /** Path of the file that came along, or empty. */
@@ -58,7 +59,10 @@ export function parsed<Value>(text: Json<Value> | undefined, otherwise: NoInfer<
   }
 }
 
-const sessions = new Map<string, Account>()
+/** An edit of the demo company loads it anew; whoever is signed in stays so. */
+const server = globalThis as { demoSessions?: Map<string, Account> }
+const sessions = (server.demoSessions ??= new Map<string, Account>())
+
 export function openSession(account: Account): string {
   const token = `${account.username}-${crypto.randomUUID()}`
   sessions.set(token, account)
@@ -85,6 +89,12 @@ export async function serve(request: IncomingMessage, response: ServerResponse) 
   }
   const stored = fileAt(path)
   if (stored) return sendText(response, stored.content, stored.type)
+  if (path === '/oss/getPolicy') return send(response, uploadPolicy(request.headers.host))
+  if (path === '/oss/storage' && file) {
+    share(file, fields.key ?? '')
+    response.writeHead(204, { 'Access-Control-Allow-Origin': '*' })
+    return void response.end()
+  }
   const print = documents.get(path)
   if (print) return sendText(response, print(fields), 'text/html; charset=utf-8')
 

@@ -1,7 +1,8 @@
 import type { StockFigures } from '../src/api/records/product'
 import { splitUnits } from '../src/composables/quantity'
-import { company } from './company'
-import { seeded } from './data/seed'
+import { books } from './books'
+import type { Movement } from './data/movements'
+import { now, seeded } from './data/seed'
 
 /** Units of a spec at one position of a warehouse. */
 export interface Place { wid: number; pos: string; unit: number }
@@ -14,7 +15,7 @@ export const stockOf = (pid: number, spid: number, wid?: number) =>
   placesOf(pid, spid).filter((place) => !wid || place.wid === wid).reduce((sum, { unit }) => sum + unit, 0)
 
 /** Puts units down, or takes them away when `unit` is below 0. */
-export function moveStock(pid: number, spid: number, { wid, pos, unit }: Place) {
+function moveStock(pid: number, spid: number, { wid, pos, unit }: Place) {
   const here = placesOf(pid, spid)
   places.set(key(pid, spid), here)
   const place = here.find((one) => one.wid === wid && one.pos === pos)
@@ -23,12 +24,30 @@ export function moveStock(pid: number, spid: number, { wid, pos, unit }: Place) 
 }
 
 const random = seeded(53)
-for (const { id, specs, unit, warehouse } of company.products.rows) {
-  const positions = company.warehouses.find(warehouse)!.directory.flatMap(({ name, detail }) => detail.map((place) => `${name}-${place.name}`))
+for (const { id, specs, unit, warehouse } of books.products.rows) {
+  const positions = books.warehouses.find(warehouse)!.directory.flatMap(({ name, detail }) => detail.map((place) => `${name}-${place.name}`))
   for (const spid of specs.length ? specs.map((spec) => spec.id) : [0]) {
     const packs = random.chance(0.12) ? 0 : random.whole(1, 18)
-    if (packs) moveStock(id, spid, { wid: Number(warehouse), pos: random.pick(positions), unit: packs * unit + (random.chance(0.2) ? random.whole(1, 5) : 0) })
+    const loose = random.chance(0.2) ? random.whole(1, 5) : 0
+    if (packs) moveStock(id, spid, { wid: Number(warehouse), pos: random.pick(positions), unit: packs * unit + loose })
   }
+}
+
+/** Books a movement: the stock changes, and the records tell why. */
+export function move(movement: Omit<Movement, 'id' | 'date' | 'kuai'>): Movement {
+  moveStock(movement.pid, movement.spid, movement)
+  return books.movements.add({ ...movement, date: now(), kuai: 0 })
+}
+export function undo({ id, ...movement }: Movement) {
+  moveStock(movement.pid, movement.spid, { ...movement, unit: -movement.unit })
+  books.movements.remove(String(id))
+}
+
+/** Why goods can't leave a warehouse, or nothing when they can. */
+export function shortage(pid: number, spid: number, wid: number, unit: number): string | undefined {
+  const { name, negative } = books.warehouses.find(wid) ?? { name: '', negative: 0 }
+  const stock = stockOf(pid, spid, wid)
+  return negative || stock >= unit ? undefined : `${name}库存不足，当前库存${stock}`
 }
 
 /** The figures of one spec, or of a product as the sum of its specs. */

@@ -30,6 +30,8 @@ export class Table<Row extends { id: number }> {
   }
 }
 
+export const flag = (value: unknown): 0 | 1 => (value ? 1 : 0)
+
 /** The parts of a text that was joined by ",". */
 export const listed = (text: string | undefined) => (text ? text.split(',').filter(Boolean) : [])
 

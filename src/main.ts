@@ -1,3 +1,4 @@
+import './shell/oldBrowsers'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { isSecretKey } from './common/accounts'

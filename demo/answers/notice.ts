@@ -4,15 +4,17 @@ import { now } from '../data/seed'
 import { answer, nested, page, refuse, type Caller } from '../server'
 import { among, from, search, Table, until } from '../table'
 
-// Each user reads and judges notices alone.
-const read = new Set(notices.slice(5).map(({ id }) => `1/${id}`))
+// Each user reads and judges notices alone. Only the latest are new to everybody.
+const old = new Set(notices.slice(5).map(({ id }) => id))
+const read = new Set<string>()
+const isRead = (caller: Caller, id: number) => old.has(id) || read.has(mine(caller, id))
 const opinions = new Map<string, 1 | 2>()
 const mine = ({ account }: Caller, id: number) => `${account.id}/${id}`
 
 answer(system.getNoticeLabels, () => noticeLabels)
 answer(system.getNoticeList, (fields, caller) => page(search(notices, fields, {
   label: among((row) => row.label),
-  read: (row, sought) => read.has(mine(caller, row.id)) === (sought === '1'),
+  read: (row, sought) => isRead(caller, row.id) === (sought === '1'),
 }).map(({ id, title, type, cdate }) => ({ id, title, type, edate: cdate })), fields))
 answer(system.setNoticeRead, (_fields, caller) => notices.forEach(({ id }) => read.add(mine(caller, id))))
 answer(system.getNoticeDetail, ({ id }, caller) => {

@@ -1,40 +1,153 @@
+import type { Ids, Json } from '../../src/api/endpoint'
+import * as process from '../../src/api/process'
 import * as product from '../../src/api/product'
-import { company } from '../company'
+import type { RoutingStep } from '../../src/api/records/process'
+import type { ProductFields, ProductSpecDetail, ProductSpecFields } from '../../src/api/records/product'
+import { books } from '../books'
 import { productCategories } from '../data/categories'
-import { generalSetting } from '../data/products'
-import { productRow } from '../goods'
-import { answer, counted, cut, refuse } from '../server'
+import { generalSetting, type KnownProduct } from '../data/products'
+import { dayAgo } from '../data/seed'
+import { productRow, specRoutings, unsentUnits } from '../goods'
+import { answer, counted, cut, page, parsed, refuse, type Received } from '../server'
 import { stockOf } from '../stock'
-import { among, below, has, search, sorted } from '../table'
+import { among, below, flag, from, has, listed, pathTo, search, sorted, until } from '../table'
 import { answerTree } from '../trees'
+
+// Categories and attributes
 
 answerTree(productCategories, {
   list: product.getProdClassify, add: product.addProductClassify, edit: product.editProductClassify, remove: product.deleteProductClassify,
-}, (id) => company.products.rows.some(({ category }) => category === id))
+}, (id) => books.products.rows.some(({ category }) => category === id))
 
 answer(product.getGeneralSetting, () => generalSetting)
+answer(product.setGeneralSetting, ({ label, color, size, other }) => {
+  if (label !== undefined) generalSetting.label = listed(label)
+  if (color !== undefined) generalSetting.color = listed(color)
+  if (size !== undefined) generalSetting.size = listed(size)
+  if (other !== undefined) generalSetting.other = parsed(other, [])
+})
+
+// Products
+
+const rules = {
+  number: has<KnownProduct>((row) => row.number),
+  code: has<KnownProduct>((row) => row.code),
+  spec: has<KnownProduct>((row) => row.spec),
+  remark: has<KnownProduct>((row) => row.remark),
+  category: below(() => productCategories, (row: KnownProduct) => row.category),
+  normal: among<KnownProduct>((row) => row.normal),
+  label: among<KnownProduct>((row) => row.label),
+  color: among<KnownProduct>((row) => row.specs.map(({ color }) => color)),
+  size: among<KnownProduct>((row) => row.specs.map(({ size }) => size)),
+}
 
 answer(product.productGetList, (fields) => {
   const wid = Number(fields.warehouse) || undefined
-  const found = sorted(search(company.products.rows, fields, {
+  const found = sorted(search(books.products.rows, fields, {
+    ...rules,
     id: among((row) => row.id),
     product: has((row) => row.name, (row) => row.number),
-    number: has((row) => row.number),
-    code: has((row) => row.code),
     barCode: (row, sought) => row.code === sought || row.specs.some(({ code }) => code === sought),
-    spec: has((row) => row.spec),
-    remark: has((row) => row.remark),
-    category: below(() => productCategories, (row) => row.category),
-    normal: among((row) => row.normal),
-    label: among((row) => row.label),
-    color: among((row) => row.specs.map(({ color }) => color)),
-    size: among((row) => row.specs.map(({ size }) => size)),
     valid: (row, sought) => !Number(sought) || (row.valid & Number(sought)) > 0,
     warehouse: (row) => !wid || [0, ...row.specs.map(({ id }) => id)].some((spid) => stockOf(row.id, spid, wid) > 0),
+    snumber: (row, sought) => instructionsOf(row.id).includes(sought),
+    cstart: from((row) => row.date),
+    cend: until((row) => row.date),
   }), fields)
-  return counted(cut(found, fields).map((row) => productRow(row, wid)), found.length)
+  const unsent = unsentUnits()
+  return counted(cut(found, fields).map((row) => ({
+    ...productRow(row, { wid, cid: Number(fields.cid), unsent }), ...(fields.showSnumber === '1' && { snumber: instructionsOf(row.id) }),
+  })), found.length)
 })
+const instructionsOf = (pid: number) =>
+  [...new Set(books.pieceCodes.rows.filter((code) => code.pid === pid).map(({ snumber }) => snumber))]
+
 answer(product.productDetail, ({ id }) => {
-  const found = company.products.find(id)
+  const found = books.products.find(id)
   return found ? productRow(found) : refuse('商品不存在')
 })
+answer(product.spProductDetail, ({ id }) => {
+  const found = books.products.find(id)
+  if (!found) return refuse('商品不存在')
+  return { ...found, specs: found.specs.map((spec) => ({ ...spec, existProcess: flag(specRoutings.has(spec.id)) })) }
+})
+answer(product.listProductW, (fields) => page(sorted(search(books.products.rows, fields, {
+  ...rules, name: has((row) => row.name),
+}), fields).map((row) => ({ ...productRow(row), normal: row.normal })), fields))
+
+const nextNumber = () => {
+  const last = Math.max(...books.products.rows.map(({ number }) => Number(/^RB(\d+)$/.exec(number)?.[1] ?? 0)))
+  return `RB${last + 1}`
+}
+answer(product.getPnumber, nextNumber)
+
+// Saving
+
+const texts = [
+  'number', 'name', 'code', 'spec', 'basePack', 'packing', 'pos', 'remark', 'qcode', 'box', 'boxValue', 'packnote', 'moju',
+  'dengji', 'chandi',
+  'caizhi', 'shiyongshuoming', 'zhixingbiaozhun', 'sanbao', 'zixunrexian', 'year',
+] as const
+const numbers = [
+  'category', 'unit', 'price', 'retail', 'warehouse', 'minstock', 'display', 'normal', 'banProcessIn', 'out', 'discount',
+  'isParts', 'scanfree',
+  'autoStockin', 'complete', 'valid',
+] as const
+
+const specIds = () => books.products.rows.flatMap(({ specs }) => specs.map(({ id }) => id))
+/** A copied product brings the ids of the other's specs; they get new ones. */
+function savedSpecs(specs: ProductSpecFields[], known: ProductSpecDetail[]): ProductSpecDetail[] {
+  let last = Math.max(...specIds())
+  return specs.map(({ imgpath, ...spec }) => ({
+    ...spec, img: listed(imgpath), id: known.some(({ id }) => id === spec.id) ? Number(spec.id) : ++last,
+  }))
+}
+
+function saved(fields: Received<ProductFields>, before?: KnownProduct): Omit<KnownProduct, 'id'> {
+  const typed = {
+    ...Object.fromEntries(texts.map((name) => [name, fields[name] ?? ''])),
+    ...Object.fromEntries(numbers.map((name) => [name, Number(fields[name]) || 0])),
+  } as Pick<KnownProduct, typeof texts[number] | typeof numbers[number]>
+  return {
+    ...typed, categorys: pathTo(productCategories, Number(fields.category)).map(({ label }) => label), label: listed(fields.label),
+    img: listed(fields.imgpath), warehouseName: books.warehouses.find(fields.warehouse)?.name ?? '', tabSpec: parsed(fields.tabSpec, []),
+    specs: savedSpecs(parsed(fields.specs, []), before?.specs ?? []), appSpec: parsed(fields.appSpec as Json<unknown>, []),
+    process: before?.process ?? parsed(fields.processDetail, []).map(({ id, ...step }) => ({ ...step, ...named(id) })),
+    date: before?.date ?? dayAgo(0),
+  }
+}
+function fault({ number, name, id }: Received<ProductFields>) {
+  if (!name) return refuse('商品名称不能为空')
+  return books.products.rows.some((row) => row.number === number && row.id !== Number(id)) ? refuse(`商品编号${number}已存在`) : undefined
+}
+answer(product.addProduct, (fields) => fault(fields) ?? void books.products.add(saved(fields)))
+answer(product.editProduct, (fields) => fault(fields) ?? void books.products.edit(fields.id, saved(fields, books.products.find(fields.id))))
+answer(product.deleteProduct, ({ deleteId }) => {
+  const isOrdered = books.orders.rows.some(({ lines }) => lines.some(({ pid }) => pid === Number(deleteId)))
+  return isOrdered ? refuse('该商品已有订单，不能删除') : books.products.remove(deleteId)
+})
+answer(product.addSpec, ({ pid, color = '', size = '', unit, price, code = '', valid, svalid, jvalid, wid }) => {
+  const { specs } = books.products.find(pid)!
+  if (specs.some((spec) => spec.color === color && spec.size === size)) return refuse('该规格已存在')
+  const on = (value: string | undefined) => (value === '1' ? 1 : 0)
+  specs.push({
+    id: Math.max(...specIds()) + 1, color, colorNote: '', size, note: '', code, qcode: '', price: Number(price), retail: '',
+    unit: Number(unit),
+    wid: Number(wid), pos: '', valid: on(valid), svalid: on(svalid), jvalid: on(jvalid), img: [],
+  })
+})
+answer(product.uploadImg, (_fields, { file }) => [file])
+
+// Routings
+
+const named = (id: number) => {
+  const { name, roles, roleNames } = books.processes.find(id)!
+  return { prid: id, name, roles, roleNames }
+}
+const routing = (steps: Json<RoutingStep[]> | undefined) => parsed(steps, []).map(({ id, ...step }) => ({ ...step, ...named(id) }))
+
+answer(process.getProductProcess, ({ pid, spid }) =>
+  ({ process: specRoutings.get(Number(spid)) ?? books.products.find(pid)?.process ?? [] }))
+answer(process.setProductProcess, ({ ids, processDetail }) => void books.products.edit(ids, { process: routing(processDetail) }))
+answer(process.setSpecProcess, ({ ids, processDetail }: Received<{ ids: Ids; processDetail: Json<RoutingStep[]> }>) =>
+  listed(ids).forEach((id) => specRoutings.set(Number(id), routing(processDetail))))

@@ -2,7 +2,7 @@ import type { Ids, Json } from '../../src/api/endpoint'
 import type { EmployeeFields } from '../../src/api/records/system'
 import * as system from '../../src/api/system'
 import { companiesOf, setPassword } from '../accounts'
-import { company } from '../company'
+import { books } from '../books'
 import { departments } from '../data/categories'
 import { permissionModules } from '../data/rights'
 import { roleCategories } from '../data/staff'
@@ -11,7 +11,7 @@ import { among, below, from, has, listed, nodeOf, search, sorted, Table, until }
 
 // Employees
 
-answer(system.listEmployee, (fields) => page(sorted(search(company.employees.rows, fields, {
+answer(system.listEmployee, (fields) => page(sorted(search(books.employees.rows, fields, {
   query: has((row) => row.name, (row) => row.number),
   name: has((row) => row.name),
   number: has((row) => row.number),
@@ -26,43 +26,45 @@ answer(system.listEmployee, (fields) => page(sorted(search(company.employees.row
   endcDate: until((row) => row.induction),
 }), fields), fields))
 answer(system.employeeDetail, ({ id }) => {
-  const employee = company.employees.find(id)
+  const employee = books.employees.find(id)
   return employee ? { ...employee, company: companiesOf({ type: 0, id: employee.id, username: '' }) } : refuse('员工不存在')
 })
-answer(system.empInfo, (_fields, { account }) => ({ rank: company.employees.find(account.id)?.rank ?? 3 }))
+answer(system.empInfo, (_fields, { account }) => ({ rank: books.employees.find(account.id)?.rank ?? 3 }))
 
-const numeric = ['rate', 'saleRate', 'salary', 'postSalary', 'post', 'protectLimit', 'category', 'formal', 'engineer', 'showBom', 'valid', 'rank'] as const
+const numeric = [
+  'rate', 'saleRate', 'salary', 'postSalary', 'post', 'protectLimit', 'category', 'formal', 'engineer', 'showBom', 'valid', 'rank',
+] as const
 /** The record that the form describes. */
 function filled(fields: Received<EmployeeFields>) {
-  const roles = company.roles.rows.filter(({ id }) => listed(fields.roles).includes(String(id)))
+  const roles = books.roles.rows.filter(({ id }) => listed(fields.roles).includes(String(id)))
   const { number = '', name = '', phone = '', address = '', remark = '', paySearch = '', induction = '', leave = '' } = fields
   const { idCard = '', idFront = '', idReverse = '', supply, monthRate, monthSalary } = fields
   return {
     number, name, phone, address, remark, paySearch, induction, leave, idCard, idFront, idReverse,
     ...Object.fromEntries(numeric.map((key) => [key, Number(fields[key]) || 0])) as unknown as Record<typeof numeric[number], never>,
-    supplyId: Number(supply) || '' as const, supplyName: company.suppliers.find(supply)?.name ?? '',
+    supplyId: Number(supply) || '' as const, supplyName: books.suppliers.find(supply)?.name ?? '',
     categoryName: nodeOf(departments, Number(fields.category))?.label ?? '',
     roleIds: roles.map(({ id }) => id), roleNames: roles.map((role) => role.name),
     ...(monthRate && { monthRate: parsed(monthRate, []) }), ...(monthSalary && { monthSalary: parsed(monthSalary, []) }),
   }
 }
 const taken = ({ number, phone, id }: { number?: string; phone?: string; id?: string }) =>
-  company.employees.rows.some((row) => row.id !== Number(id) && (row.number === number || (!!phone && row.phone === phone)))
+  books.employees.rows.some((row) => row.id !== Number(id) && (row.number === number || (!!phone && row.phone === phone)))
 
 answer(system.addEmployee, (fields) => {
   if (taken(fields)) return refuse('员工编号或手机号已存在')
-  const { id } = company.employees.add({ company: [], email: '', img: '', poname: '', monthRate: [], monthSalary: [], ...filled(fields) })
+  const { id } = books.employees.add({ company: [], email: '', mid: 0, img: '', poname: '', monthRate: [], monthSalary: [], ...filled(fields) })
   if (fields.pass) setPassword({ type: 0, id, username: '' }, fields.pass)
 })
 answer(system.editEmployee, (fields) => {
   if (taken(fields)) return refuse('员工编号或手机号已存在')
-  company.employees.edit(fields.id, filled(fields))
+  books.employees.edit(fields.id, filled(fields))
   if (fields.pass) setPassword({ type: 0, id: Number(fields.id), username: '' }, fields.pass)
 })
 answer(system.deleteEmployee, ({ deleteId }, { account }) =>
-  (Number(deleteId) === account.id ? refuse('不能删除自己') : company.employees.remove(deleteId)))
+  (Number(deleteId) === account.id ? refuse('不能删除自己') : books.employees.remove(deleteId)))
 answer(system.setEmployeeValid, ({ ids, valid }) =>
-  listed(ids).forEach((id) => company.employees.edit(id, { valid: Number(valid) as 0 | 1 })))
+  listed(ids).forEach((id) => books.employees.edit(id, { valid: Number(valid) as 0 | 1 })))
 
 answer(system.getEmployeeClassify, () => departments)
 answer(system.getPostList, () => ({ data: [{ id: 1, name: '普通岗位' }, { id: 2, name: '班组长' }, { id: 3, name: '主管' }] }))
@@ -71,10 +73,10 @@ answer(system.listSaleRate, () => ({ data: [{ id: 1, name: '标准提成' }, { i
 // Roles and their rights
 
 const categories = new Table(roleCategories.map(({ cateId, cateName, sort }) => ({ id: cateId, cateName, sort })))
-const rolesIn = (category: number) => company.roles.rows.filter(({ cate }) => cate === category)
+const rolesIn = (category: number) => books.roles.rows.filter(({ cate }) => cate === category)
   .map(({ id, name, permissions }) => ({ id, name, permissions }))
 
-answer(system.getRoles, () => company.roles.rows.map(({ id, name }) => ({ id, name })))
+answer(system.getRoles, () => books.roles.rows.map(({ id, name }) => ({ id, name })))
 answer(system.getRolesGroupByCate, () => [
   ...sorted(categories.rows, { column: 'sort', order: 'asc' }).map(({ id, ...category }) => ({ cateId: id, ...category, roles: rolesIn(id) })),
   ...rolesIn(0),
@@ -86,13 +88,13 @@ const role = ({ name = '', cate, access }: Received<{ name: string; cate: number
   return { name, cate: Number(cate) || 0, permissions: { mobileP: listed(String(mobileP)).map(Number).filter((id) => id > 0) } }
 }
 answer(system.addRole, (fields) =>
-  (company.roles.rows.some(({ name }) => name === fields.name) ? refuse('角色名称已存在') : void company.roles.add(role(fields))))
-answer(system.editRole, (fields) => void company.roles.edit(fields.id, role(fields)))
+  (books.roles.rows.some(({ name }) => name === fields.name) ? refuse('角色名称已存在') : void books.roles.add(role(fields))))
+answer(system.editRole, (fields) => void books.roles.edit(fields.id, role(fields)))
 answer(system.deleteRole, ({ deleteId }) =>
-  (company.employees.rows.some(({ roleIds }) => roleIds.includes(Number(deleteId))) ? refuse('该角色下还有员工') : company.roles.remove(deleteId)))
+  (books.employees.rows.some(({ roleIds }) => roleIds.includes(Number(deleteId))) ? refuse('该角色下还有员工') : books.roles.remove(deleteId)))
 answer(system.addRoleCate, ({ name = '', sort }) => void categories.add({ cateName: name, sort: Number(sort) }))
 answer(system.editRoleCate, ({ id, name = '', sort }) => void categories.edit(id, { cateName: name, sort: Number(sort) }))
 answer(system.deleteRoleCate, ({ id }) => {
-  for (const { id: roleId } of rolesIn(Number(id))) company.roles.edit(roleId, { cate: 0 })
+  for (const { id: roleId } of rolesIn(Number(id))) books.roles.edit(roleId, { cate: 0 })
   categories.remove(id)
 })

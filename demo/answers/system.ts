@@ -2,8 +2,8 @@ import type { FieldValue } from '../../src/api/endpoint'
 import type { Credentials, MenuLayout, ShiftTimes, SignInAnswer } from '../../src/api/records/system'
 import * as supply from '../../src/api/supply'
 import * as system from '../../src/api/system'
-import { accountOf, accounts, companiesOf, home, passwordOf, setPassword, userOf, type Account } from '../accounts'
-import { company } from '../company'
+import { accountOf, badgeOwner, companiesOf, company, passwordOf, setPassword, userOf, type Account } from '../accounts'
+import { books } from '../books'
 import { systemLabels } from '../data/labels'
 import { companyValues, footers, settings } from '../data/store'
 import { answer, closeSession, openSession, parsed, refuse, type Caller, type Received } from '../server'
@@ -19,7 +19,7 @@ const find = (type: FieldValue, { username = '', password }: Received<Credential
   const account = accountOf(Number(type) as Kind, username)
   return account && passwordOf(account) === password ? account : undefined
 }
-const session = <Type extends Kind>(account: Account, cmp = String(home.id)) =>
+const session = <Type extends Kind>(account: Account, cmp = String(company.id)) =>
   ({ ...userOf(account, Number(cmp)), token: openSession(account) }) as NewSession<Type>
 const signIn = <Type extends Kind>(type: FieldValue, fields: Received<Credentials>) => {
   const account = find(type, fields)
@@ -32,24 +32,25 @@ answer(system.userTryLogin, (fields) => belongsTo(find(fields.type, fields)), { 
 answer(supply.supplyTryLogin, (fields) => belongsTo(find(3, fields)), { open: true })
 answer(system.userLogin, (fields) => signIn<0 | 1>(fields.type, fields), { open: true })
 answer(supply.supplyLogin, (fields) => signIn<3>(3, fields), { open: true })
-answer(system.empQrInfo, ({ qrcode = '' }) => {
-  const account = accounts.find(({ username, type }) => type === 0 && qrcode.endsWith(username))
-  return account ? session<0>(account) : refuse('二维码无效')
+answer(system.empQrInfo, ({ qrcode }) => {
+  const employee = badgeOwner(qrcode)
+  return employee ? session<0>({ type: 0, id: employee.id, username: employee.phone }) : refuse('二维码无效')
 }, { open: true })
 answer(system.getLoginUser, ({ cmp }, { account }) => userOf(account, Number(cmp)))
 answer(system.userLogout, (_fields, { token }) => closeSession(token))
 answer(system.confirmLogin, ({ code }) => (code ? undefined : refuse('二维码已失效')))
-answer(system.loginCompany, () => ({ name: home.name }), { open: true })
+answer(system.company, () => ({ recommendDetail: [] }), { open: true })
+answer(system.loginCompany, () => ({ name: company.name }), { open: true })
 
 // The signed-in user's own data
 
 answer(system.updatePass, ({ oldpass, newpass = '' }, { account }) =>
   (passwordOf(account) === oldpass ? setPassword(account, newpass) : refuse('原密码错误')))
-answer(system.setEmpImg, (_fields, { account, file }) => void company.employees.edit(account.id, { img: file }))
+answer(system.setEmpImg, (_fields, { account, file }) => void books.employees.edit(account.id, { img: file }))
 answer(system.sendEmailCode, ({ email }) => console.info(`The code for ${email} is ${emailCode}`))
 answer(system.bindEmail, ({ email, code }, { account }) =>
-  (code === emailCode ? void company.employees.edit(account.id, { email }) : refuse('验证码错误')))
-answer(system.unbindEmail, (_fields, { account }) => void company.employees.edit(account.id, { email: '' }))
+  (code === emailCode ? void books.employees.edit(account.id, { email }) : refuse('验证码错误')))
+answer(system.unbindEmail, (_fields, { account }) => void books.employees.edit(account.id, { email: '' }))
 const emailCode = '123456'
 
 const cards = new Map<string, object>()
@@ -67,7 +68,7 @@ answer(system.setCustomerProduct, ({ data }) => void Object.assign(settings, par
 answer(system.getWxMiniMsgSet, () => ({ templateList: [] }))
 let shifts: Required<ShiftTimes> = { day: ['08:00:00', '20:00:00'], mid: '12:00:00', night: ['20:00:00', '08:00:00'] }
 answer(system.getMeterSet, () => shifts)
-answer(system.setMeterSet, ({ data }) => { shifts = parsed<Required<ShiftTimes>>(data, shifts) })
+answer(system.setMeterSet, ({ data }) => { shifts = parsed(data, shifts) as typeof shifts })
 answer(system.newGetSalary, () => ({ settlement: 0 }))
 
 // What users and the company keep by key
@@ -85,7 +86,7 @@ const chosen = <Value>(values: Record<string, Value>, keys: string | undefined) 
 answer(system.getDataStorage, ({ key, share }, caller) => chosen(shelf(share, caller), key))
 answer(system.setDataStorage, ({ data, share }, caller) => void Object.assign(shelf(share, caller), parsed(data, {})))
 answer(system.setCompanyAllDataStorage, ({ data }) => {
-  for (const { id } of company.employees.rows) Object.assign(shelf('0', { account: { type: 0, id, username: '' } }), parsed(data, {}))
+  for (const { id } of books.employees.rows) Object.assign(shelf('0', { account: { type: 0, id, username: '' } }), parsed(data, {}))
 })
 answer(system.getSystemStorage, ({ key }) => chosen(systemLabels, key))
 answer(system.setSystemStorage, ({ data }) => void Object.assign(systemLabels, parsed(data, {})))
@@ -96,7 +97,7 @@ answer(system.setTableCols, ({ data }, { account }) => void menus.set(account.id
 
 // Printed documents
 
-let orderTitle = `${home.name}销售单`
+let orderTitle = `${company.name}销售单`
 answer(system.getPrintTitle, () => orderTitle)
 answer(system.setPrintTitle, ({ title = '' }) => { orderTitle = title })
 answer(system.getPrintInfo, () => ({ list: footers }))

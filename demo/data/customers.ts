@@ -59,7 +59,8 @@ export const customers: KnownCustomer[] = Array.from({ length: 80 }, (_, index) 
     emp: seller.id, empName: seller.name, username: phone, valid: index % 19 === 18 ? 0 : 1,
     contact: [contact(phone, 1, town), ...(random.chance(0.4) ? [contact(numbered('1370000', id), 0, town)] : [])],
     relationship: [], sendLimit: random.chance(0.2) ? 50000 : 0, remark: random.chance(0.2) ? '月结30天' : '', self: 0, protect: 0,
-    state: index < 50 ? '合作中' : random.pick(customerStates), hangye: random.pick(industries.split(',')), laiyuan: random.pick(sources.split(',')),
+    state: index < 50 ? '合作中' : random.pick(customerStates), hangye: random.pick(industries.split(',')),
+    laiyuan: random.pick(sources.split(',')),
     youxiang: '', wangzhi: '', discount: 100, invoice: cname, taxIdentification: '', invoiceaddress: '', invoicephone: '', bankname: '',
     bankaccountnumber: '', member: [], ctimes: random.whole(0, 30), ftimes: random.whole(0, 12),
   }

@@ -13,7 +13,7 @@ export interface KnownNotice extends Omit<NoticeDetail, 'z' | 'zd' | 'c' | 'cd'>
 
 const list = (...lines: string[]) => `<ol>${lines.map((line) => `<li>${line}</li>`).join('')}</ol>`
 const texts: [label: string, title: string, content: string][] = [
-  ['生产', '本周生产任务安排', `<p>各车间请优先完成<strong>外贸订单</strong>，周五前入库。</p>${list('针车：大黄靴 1200 双', '成型：乐福鞋 800 双', '包装：妈妈鞋 600 双')}`],
+  ['生产', '本周生产任务安排', `<p>各车间请优先完成<strong>外贸订单</strong>，周五前入库。</p>${list('针车：马丁靴 1200 双', '成型：乐福鞋 800 双', '包装：妈妈鞋 600 双')}`],
   ['安全', '夏季高温作业通知', `<h3>高温时段调整</h3><p>11:30 至 14:00 成型车间停止烘线作业，请班组长安排轮休。</p>${list('饮水点每两小时补充一次', '如有不适立即报告')}`],
   ['人事', '端午节放假安排', '<p>端午节放假 <span style="color:#c0392b">1</span> 天，节前一天提前下班。</p>'],
   ['系统', '系统升级公告', '<p>今晚 23:00 至 24:00 系统升级，期间不能扫码。请提前完成当日计件。</p>'],
@@ -38,7 +38,8 @@ export const approveMessages: (ApproveMessage & { date: string })[] = Array.from
   const applicant = random.pick(employees)
   const matter = random.pick(requests)
   return {
-    id: 200 - index, appid: 60 - index, matter: `${applicant.name}的${matter}`, receive: index < 4 ? 0 : 1, date: timeAgo(index * 2, 10, index),
+    id: 200 - index, appid: 60 - index, matter: `${applicant.name}的${matter}`, receive: index < 4 ? 0 : 1,
+    date: timeAgo(index * 2, 10, index),
     content: index % 3 ? `${applicant.name}提交了${matter}，请审批` : `${applicant.name}的${matter}已通过`,
   }
 })

@@ -2,13 +2,13 @@ import type { BoxGauge, GeneralSetting, ProductDetail, ProductProcess, ProductSp
 import { flat, pathTo } from '../table'
 import { productCategories } from './categories'
 import { processes } from './processes'
-import { numbered, seeded } from './seed'
+import { dayAgo, numbered, seeded } from './seed'
 import { warehouses } from './warehouses'
 
 /** Each with the colour that pictures are drawn in; a note follows a name behind "$c$". */
 export const colors: Record<string, string> = {
-  '黑色$c$01号皮': '2f3238', 白色: 'e8e6e1', '棕色$c$03号皮': '7a4f34', 米色: 'd9c7a5', 酒红: '7b2f3c', 藏青: '2f4163',
-  灰色: '8b9098', '卡其$c$磨砂': 'a98c5f', 粉色: 'e3a9b0', 军绿: '5d6848', 浅蓝: '8fb4d3', 银色: 'b9bec6',
+  '黑色$c$01号皮': '2f3238', '棕色$c$03号皮': '7a4f34', 藏青: '2f4163', 灰色: '8b9098', 军绿: '5d6848', '卡其$c$磨砂': 'a98c5f',
+  酒红: '7b2f3c', 白色: 'e8e6e1', 米色: 'd9c7a5', 粉色: 'e3a9b0', 浅蓝: '8fb4d3', 银色: 'b9bec6',
 }
 const sizes = Array.from({ length: 20 }, (_, index) => String(index + 26))
 
@@ -29,14 +29,14 @@ export const boxGauges: BoxGauge[] = [
 /** Category, first and last size, price, and the styles' names. */
 const lines: [category: string, first: number, last: number, price: number, names: string][] = [
   ['商务皮鞋', 39, 44, 138, '系带德比鞋 三接头牛津鞋 布洛克雕花皮鞋 一脚蹬乐福鞋 孟克扣皮鞋 圆头通勤皮鞋 内增高商务鞋'],
-  ['休闲板鞋', 39, 44, 98, '头层牛皮板鞋 复古小白鞋 软底豆豆鞋 帆船鞋 轻便休闲鞋 透气网面休闲鞋 高帮板鞋'],
-  ['工装靴', 39, 44, 188, '大黄靴 马丁靴 切尔西靴 羊毛里雪地靴'],
+  ['休闲板鞋', 39, 44, 98, '头层牛皮板鞋 复古板鞋 软底豆豆鞋 帆船鞋 轻便休闲鞋 透气网面休闲鞋 高帮板鞋'],
+  ['工装靴', 39, 44, 188, '工装短靴 马丁靴 切尔西靴 羊毛里雪地靴'],
   ['平底单鞋', 35, 39, 88, '软底平底鞋 玛丽珍鞋 方头奶奶鞋 芭蕾舞鞋 护士鞋 妈妈鞋'],
   ['高跟鞋', 35, 39, 118, '尖头细跟鞋 粗跟单鞋 绒面高跟鞋 坡跟鞋 猫跟鞋'],
   ['短靴', 35, 39, 158, '粗跟短靴 弹力瘦瘦靴 侧拉链短靴 加绒棉靴'],
   ['凉鞋', 35, 39, 78, '罗马凉鞋 厚底凉鞋 一字带凉鞋 编织凉鞋'],
   ['儿童运动鞋', 26, 35, 68, '儿童网面跑鞋 儿童魔术贴板鞋 儿童二棉鞋 儿童篮球鞋 学步鞋'],
-  ['儿童皮鞋', 26, 35, 72, '儿童演出皮鞋 公主蝴蝶结皮鞋 校园黑皮鞋'],
+  ['儿童皮鞋', 26, 35, 72, '儿童演出皮鞋 公主蝴蝶结皮鞋 校园皮鞋'],
   ['钢头安全鞋', 38, 45, 108, '防砸安全鞋 绝缘安全鞋 防滑厨师鞋 耐油工作鞋 透气防刺穿鞋 高帮防砸靴'],
   ['鞋垫', 0, 0, 6, '乳胶鞋垫 除臭鞋垫 半码垫 加绒鞋垫'],
   ['鞋带', 0, 0, 2, '圆蜡鞋带 扁鞋带'],
@@ -46,8 +46,8 @@ const lines: [category: string, first: number, last: number, price: number, name
 const random = seeded(23)
 const noted = (color: string) => color.split('$c$') as [string, string?]
 const barCode = (pid: number, spec: number) => `69${String(21340000 + pid).padStart(8, '0')}${String(spec).padStart(3, '0')}`
-/** The path that `shoePicture` draws. */
-const photo = (color: string, category: string) => `/upload/shoe/${colors[color]}-${flat(productCategories).find(({ label }) => label === category)!.id}.svg`
+/** The demo company draws what lies there. */
+const photo = (color: string) => `/upload/shoe/${colors[color]}.svg`
 
 /** Steps of the routing: accessories are only checked and packed. */
 function routing(isShoe: boolean): ProductProcess[] {
@@ -59,27 +59,32 @@ function routing(isShoe: boolean): ProductProcess[] {
 }
 
 let specId = 0
-function specsOf(pid: number, palette: string[], first: number, last: number, price: number, category: string): ProductSpecDetail[] {
+function specsOf(pid: number, palette: string[], first: number, last: number, price: number): ProductSpecDetail[] {
   const sizesHere = Array.from({ length: last - first + 1 }, (_, index) => String(first + index))
   return palette.flatMap((color) => sizesHere.map((size) => ({ color, size }))).map(({ color, size }, index) => {
     const [name, colorNote = ''] = noted(color)
     return {
       id: ++specId, color: name, colorNote, size, note: '', code: barCode(pid, index + 1), qcode: '', price, retail: price * 2, unit: 12,
-      wid: 1, pos: '', valid: 1, svalid: 1, jvalid: 1, img: [photo(color, category)], existProcess: 0,
+      wid: 1, pos: '', valid: 1, svalid: 1, jvalid: 1, img: [photo(color)], existProcess: 0,
     }
   })
 }
 
-function product(id: number, name: string, [category, first, last, base]: (typeof lines)[number]): ProductDetail {
+/** `date` is the day on which it was entered. */
+export type KnownProduct = ProductDetail & { date: string }
+
+function product(id: number, name: string, [category, first, last, base]: (typeof lines)[number]): KnownProduct {
   const isShoe = first > 0
   const leaf = flat(productCategories).find(({ label }) => label === category)!
   const price = isShoe ? base + random.whole(-2, 6) * 5 : base
-  const start = random.whole(0, 9)
+  // Men's shoes come in the dark colours, which stand first.
+  const start = last >= 44 ? random.whole(0, 3) : random.whole(5, 9)
   const palette = Object.keys(colors).slice(start, start + random.whole(2, 3))
   const warehouse = category === '凉鞋' ? 2 : 1
-  const specs = isShoe ? specsOf(id, palette, first, last, price, category) : []
+  const specs = isShoe ? specsOf(id, palette, first, last, price) : []
   return {
-    id, number: isShoe ? `RB${6000 + id * 7}` : numbered('PJ', id, 3), name, code: barCode(id, 0), year: new Date().getFullYear() - (id % 3 === 0 ? 1 : 0),
+    id, number: isShoe ? `RB${6000 + id * 7}` : numbered('PJ', id, 3), name, code: barCode(id, 0),
+    year: new Date().getFullYear() - (id % 3 === 0 ? 1 : 0),
     category: leaf.id, categorys: pathTo(productCategories, leaf.id).map(({ label }) => label), spec: isShoe ? `${first}-${last}码` : '',
     basePack: isShoe ? '双' : '个', packing: '件', unit: isShoe ? 12 : 100, price, retail: price * 2, warehouse,
     warehouseName: warehouses.find((one) => one.id === warehouse)!.name, pos: '', remark: '', minstock: isShoe ? 60 : 200, display: 1,
@@ -88,12 +93,12 @@ function product(id: number, name: string, [category, first, last, base]: (typeo
     caizhi: isShoe ? '帮面牛皮革，鞋底橡胶' : '', shiyongshuoming: isShoe ? '避免浸水和暴晒，用软布擦拭' : '',
     zhixingbiaozhun: isShoe ? 'QB/T 1002-2015' : '', sanbao: isShoe ? '三个月内开胶断底包修' : '', zixunrexian: '0577-88880000',
     discount: 0, isParts: isShoe ? 0 : 1, scanfree: id % 5 === 0 ? 1 : 0, autoStockin: 0, complete: 0,
-    img: [photo(palette[0]!, category)], label: random.chance(0.5) ? [random.pick(generalSetting.label)] : [],
+    img: isShoe ? [photo(palette[0]!)] : [], label: random.chance(0.5) ? [random.pick(generalSetting.label)] : [],
     // Accessories are not made here, and two styles have run out of the order book.
     valid: isShoe ? (id === 9 || id === 27 ? 6 : 7) : 3,
-    appSpec: [], process: routing(isShoe), tabSpec: [], specs,
+    appSpec: [], process: routing(isShoe), tabSpec: [], specs, date: dayAgo(600 - id * 9),
   }
 }
 
 let productId = 0
-export const products: ProductDetail[] = lines.flatMap((line) => line[4].split(' ').map((name) => product(++productId, name, line)))
+export const products: KnownProduct[] = lines.flatMap((line) => line[4].split(' ').map((name) => product(++productId, name, line)))

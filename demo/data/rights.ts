@@ -6,7 +6,7 @@ type Rights = [standard: string, others?: string]
 
 const modules: Record<string, Record<string, Rights>> = {
   订单: {
-    销售订单: ['order addOrder orderEdit orderDelete', 'orderDetail:订单详情 orderLock:锁定订单 orderOpen:开启订单 orderClose:关闭订单 editOrderPrice:修改单价 stockInfo:查看库存 hideOrderStock:隐藏订货库存 showProductPrice:查看价格'],
+    销售订单: ['order addOrder orderEdit orderDelete', 'orderDetail:订单详情 orderLock:锁定订单 orderOpen:开启订单 orderClose:关闭订单 waitConfirm:重新确认 editOrderPrice:修改单价 stockInfo:查看库存 hideOrderStock:隐藏订货库存 showProductPrice:查看价格'],
     发货单: ['orderSendInfo orderSend orderSendDetailEdit orderSendDetailCancel', 'orderSendItemDetail:发货明细 orderRevoke:撤销发货 sendScanOut:扫码发货 showSendPrice:查看发货金额 showSendBill:查看客户账单 printSendTag:打印发货标签'],
     退货单: ['back backAdd backEdit backDelete'],
     订单统计: ['- - - -', 'orderStaticisByProd:按商品 orderStaticisByCust:按客户 orderStaticisByEmp:按业务员 orderStaticisBySelf:未发货统计 customerOrderStatistic:客户订货 customerSendStatistic:客户发货 orderStatistics:订单看板 customerReport:客户对账'],

@@ -39,8 +39,8 @@ export const roleId = (name: string) => roleNames.find((role) => role.name === n
 const random = seeded(11)
 const streets = ['瓯海大道', '车站大道', '人民东路', '双屿街道', '藤桥镇工业路']
 
-/** The bound e-mail address is empty when there is none. */
-export type KnownEmployee = EmployeeDetail & { email: string }
+/** The bound e-mail address, empty when there is none, and the machine that the employee works at. */
+export type KnownEmployee = EmployeeDetail & { email: string; mid: number }
 
 export const employees: KnownEmployee[] = groups
   .flatMap(([role, department, people]) => people.split(' ').map((name) => ({ name, role, department })))
@@ -52,7 +52,7 @@ export const employees: KnownEmployee[] = groups
       id, name, number: numbered('E', id, 3), phone: numbered('1380000', id), rank: id === 1 ? 2 : 3,
       roleIds: [roleId(role)], roleNames: [role], valid: id === 30 ? 0 : 1, formal: random.chance(0.9) ? 1 : 0,
       induction: dayAgo(random.whole(60, 3000)), leave: id === 30 ? dayAgo(20) : '',
-      category: category.id, categoryName: category.label, email: '', img: '', poname: role,
+      category: category.id, categoryName: category.label, email: '', mid: 0, img: '', poname: role,
       company: [], engineer: 0, showBom: id === 1 ? 1 : 0, address: `温州市${random.pick(streets)}${random.whole(1, 400)}号`,
       remark: '', supplyId: '', supplyName: '', paySearch: '', rate: 0, saleRate: 0, salary, postSalary: 300, post: 1,
       protectLimit: 50, idCard: '', idFront: '', idReverse: '', monthRate: [], monthSalary: [],

@@ -36,14 +36,14 @@ export const addHolidayChange = post<HolidayChange>('/emp/holiday/addHolidayChan
 export const editHolidayChange = post('/emp/holiday/editHolidayChange')
 
 // Monthly performance amounts
-export const getAchieveList = post<Paging & AchieveSearch, NestedList<AchieveRecord>>('/emp/salary/score/getAchieveList')
+export const getAchieveList =
+  post<Paging & AchieveSearch, NestedList<AchieveRecord>>('/emp/salary/score/getAchieveList')
 export const addAchieve = post<AchieveForm>('/emp/salary/score/addAchieve')
 export const editAchieve = post<AchieveForm>('/emp/salary/score/editAchieve')
 export const deleteAchieve = post<{ ids: number }>('/emp/salary/score/deleteAchieve')
 
 // Attendance and salary accounting
-export const getCurrentAccounting =
-  post<PayMonth, SalaryAccounting | NoSalary>('/emp/attendance/getCurrentAccounting')
+export const getCurrentAccounting = post<PayMonth, SalaryAccounting | NoSalary>('/emp/attendance/getCurrentAccounting')
 export const getAttApplyList =
   post<Paging & AttendanceApplySearch, NestedList<AttendanceApply>>('/emp/attendance/getAttApplyList')
 /** `attid` is the day's attendance record. */
@@ -71,10 +71,14 @@ export const newGetAttendanceCalendar =
 export const getempsalary = post<NoFields, Partial<SalaryTemplate>>('/emp/attendance/getempsalary')
 
 // The days behind the deductions for coming late, leaving early, leave and missed clock-ins
-export const newGetLateCalendar = post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetLateCalendar')
-export const newGetEarlyCalendar = post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetEarlyCalendar')
-export const newGetLeaveCalendar = post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetLeaveCalendar')
-export const newGetLeakCalendar = post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetLeakCalendar')
+export const newGetLateCalendar =
+  post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetLateCalendar')
+export const newGetEarlyCalendar =
+  post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetEarlyCalendar')
+export const newGetLeaveCalendar =
+  post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetLeaveCalendar')
+export const newGetLeakCalendar =
+  post<Days & { eid: number | string }, DeductionDay[]>('/emp/attendance/newGetLeakCalendar')
 
 // Employment contracts of the signed-in employee
 export const getEmpContract =
@@ -84,7 +88,8 @@ export const getEmpContractDetail = post<{ id: number | string }, ContractDetail
 export const empSign = post<{ id: number; img?: string; pdf?: string }>('/emp/employee/empSign')
 
 // Quality evaluations; `cids` are the chosen penalty items, `image` is picture addresses joined by ","
-export const getPerformanceList = post<Paging & QualitySearch, NestedList<QualityEvaluation>>('/emp/employee/getPerformanceList')
+export const getPerformanceList =
+  post<Paging & QualitySearch, NestedList<QualityEvaluation>>('/emp/employee/getPerformanceList')
 export const codePerformance = post<{ code: string }, ScannedEmployee>('/mobile/employee/codePerformance')
 export const addEmployeePerformance =
   post<{ eid: number; cids: Ids; image: string }>('/emp/employee/addEmployeePerformance')
@@ -93,16 +98,16 @@ export const editEmployeePerformance =
 export const deleteEmployeePerformance = post<{ ids: number }>('/emp/employee/deleteEmployeePerformance')
 export const getPerformanceDetail =
   post<{ id: number | string }, EvaluationDetail>('/emp/employee/getPerformanceDetail')
-export const getPerformanceStatistics =
-  post<Paging & Period & { eid?: number; penalty?: string }, NestedList<QualityTotal>>('/emp/employee/getPerformanceStatistics')
+export const getPerformanceStatistics = post<
+  Paging & Period & { eid?: number; penalty?: string }, NestedList<QualityTotal>
+>('/emp/employee/getPerformanceStatistics')
 /** Answers the new item's id. */
-export const addEmpPerformanceType =
-  post<NewPenaltyItem, number>('/emp/employee/addEmpPerformanceType')
+export const addEmpPerformanceType = post<NewPenaltyItem, number>('/emp/employee/addEmpPerformanceType')
 /** `id` is the employee category. */
 export const getPerformanceClassifyList =
   post<{ id: number | string }, PenaltyOption[]>('/emp/employee/getPerformanceClassifyList')
 
-interface ApprovalSearch extends Period {
+export interface ApprovalSearch extends Period {
   matter?: string
   /** One employee. */
   eids?: number
@@ -114,7 +119,7 @@ interface ApprovalSearch extends Period {
   business?: Choice<0 | 1>
 }
 
-interface ApprovalPass {
+export interface ApprovalPass {
   ids: number
   /** Coefficient. */
   number: Money
@@ -125,7 +130,7 @@ interface ApprovalPass {
   pass: 0 | 1
 }
 
-interface HolidaySearch extends Period {
+export interface HolidaySearch extends Period {
   title?: string
   remark?: string
   /** 0 = rest, 1 = work. */
@@ -134,7 +139,7 @@ interface HolidaySearch extends Period {
   festival?: Choice<0 | 1>
 }
 
-interface AchieveSearch extends Period {
+export interface AchieveSearch extends Period {
   /** One employee. */
   eids?: number
   ename?: string
@@ -143,25 +148,36 @@ interface AchieveSearch extends Period {
 }
 
 /** A month with two digits. */
-interface PayMonth { year: number | string; month: string; eid: number | string }
+export interface PayMonth { year: number | string; month: string; eid: number | string }
 
 /** "YYYY-MM", both ends included. */
-interface PayMonths { startMonth: string; endMonth: string; eid: number }
+export interface PayMonths { startMonth: string; endMonth: string; eid: number }
 
 /** The days are empty for no bound. */
-interface AttendanceApplySearch extends Days {
+export interface AttendanceApplySearch extends Days {
   /** -1 = all, else the state. */
   state: Choice<-1 | AttendanceApply['state']>
 }
 
 /** What is not chosen is empty. */
-interface QualitySearch extends Days { eid: number | string }
+export interface QualitySearch extends Days { eid: number | string }
 
 /** `parent` is the employee category. */
-interface NewPenaltyItem { name: string; score: number; priority: 10; parent: number | string }
+export interface NewPenaltyItem { name: string; score: number; priority: 10; parent: number | string }
 
-interface PenaltyOption { id: number; label: string; score: number }
+export interface PenaltyOption { id: number; label: string; score: number }
 
-interface ScannedEmployee { eid: number; enumber: string; ename: string; category: number; penalties: PenaltyItem[] }
+export interface ScannedEmployee {
+  eid: number
+  enumber: string
+  ename: string
+  category: number
+  penalties: PenaltyItem[]
+}
 
-interface EvaluationDetail { enumber: string; name: string; image: string; penalties: Pick<PenaltyItem, 'cid'>[] }
+export interface EvaluationDetail {
+  enumber: string
+  name: string
+  image: string
+  penalties: Pick<PenaltyItem, 'cid'>[]
+}

@@ -9,7 +9,7 @@ import type {
 type Of<Field extends string> = Partial<Record<Field, number | string>>
 /** Names of the province and its city. */
 interface Region { province?: string; city?: string }
-interface OutputSearch extends Days {
+export interface OutputSearch extends Days {
   /** 0 = all employees. */
   eid?: Ids
   /** 0 = day, 1 = process, 2 = product, 3 = instruction or bed number, -1 with `groupByEmp` 1 = employee. */
@@ -49,8 +49,9 @@ export const getPurchaseInfo =
 export const getDaysReturn = post<PeriodChoice, ChartLists<'date', 'amount'>>('/emp/home/getDaysReturn')
 
 // Stock summary; without a warehouse (`wid`) for all of them. What left the stock is below 0.
-export const getStateStock = post<NoFields, Record<
-  'stockUnit' | 'inRecordUnit' | 'outRecordUnit' | 'editTotalRecordUnit', Figure>>('/emp/home/getStateStock')
+export const getStateStock = post<
+  NoFields, Record<'stockUnit' | 'inRecordUnit' | 'outRecordUnit' | 'editTotalRecordUnit', Figure>
+>('/emp/home/getStateStock')
 export const getSpreadStock = post<NoFields, { data: { wname: string; sumUnit: Figure }[] }>('/emp/home/getSpreadStock')
 export const getProductsStock = post<{ wid?: number }, ChartLists<'product', 'stock'>>('/emp/home/getProductsStock')
 export const getStockInfo =
@@ -59,8 +60,10 @@ export const getOrderSendInfo =
   post<PeriodChoice, ChartLists<'product', 'order' | 'notSend' | 'send'>>('/emp/home/getOrderSendInfo')
 
 // Whole months, "YYYY-MM". The server may take minutes.
-export const getMonthData = post<{ start: string; end: string }, ChartLists<'month',
-  'monthIn' | 'monthOut' | 'monthOrder' | 'monthSend' | 'monthProcess' | 'monthManufacture'>>('/emp/home/getMonthData')
+export const getMonthData = post<
+  { start: string; end: string },
+  ChartLists<'month', 'monthIn' | 'monthOut' | 'monthOrder' | 'monthSend' | 'monthProcess' | 'monthManufacture'>
+>('/emp/home/getMonthData')
 
 // Wages: the ranking by the first or second price, and the output of production and of piece-work
 export const getScanMoneyGroupByEmp =
@@ -70,39 +73,52 @@ export const getPScanRecordStatisic = post<OutputSearch, OutputSummary>('/emp/pr
 
 // Statistics tab. `...Rate` compares with the period before, `...RateLastYear` with the year before.
 export const getStatisticsData = post<ChartPeriod, StatisticsSummary>('/chart/getStatisticsData')
-export const getOrderChartStatistics = post<GroupedPeriod, ChartLists<'date',
-  'orderUnit' | 'orderMoney' | 'orderUnitRate' | 'orderMoneyRate' | 'orderPrice'>>('/chart/getOrderChartStatistics')
-export const getPayChartStatistics = post<GroupedPeriod & Of<'cid'>, ChartLists<'date',
-  'recMoney' | 'backMoney' | 'recMoneyRate' | 'backMoneyRate'>>('/chart/getPayChartStatistics')
+export const getOrderChartStatistics = post<
+  GroupedPeriod, ChartLists<'date', 'orderUnit' | 'orderMoney' | 'orderUnitRate' | 'orderMoneyRate' | 'orderPrice'>
+>('/chart/getOrderChartStatistics')
+export const getPayChartStatistics = post<
+  GroupedPeriod & Of<'cid'>, ChartLists<'date', 'recMoney' | 'backMoney' | 'recMoneyRate' | 'backMoneyRate'>
+>('/chart/getPayChartStatistics')
 export const getStockChartStatistics =
   post<GroupedPeriod, ChartLists<'date', 'in' | 'out' | 'inRate' | 'outRate'>>('/chart/getStockChartStatistics')
-export const getScanChartStatistics = post<GroupedPeriod, ChartLists<'date',
-  'notCompleteUnit' | 'unit' | 'notCompleteUnitRate' | 'unitRate'>>('/chart/getScanChartStatistics')
+export const getScanChartStatistics = post<
+  GroupedPeriod, ChartLists<'date', 'notCompleteUnit' | 'unit' | 'notCompleteUnitRate' | 'unitRate'>
+>('/chart/getScanChartStatistics')
 
 // Orders and sales
-export const getOrderCityData = post<ChartPeriod & Of<'pid'> & { orderby?: 'custNum' }, ChartLists<'city',
-  'orderNum' | 'custNum'>>('/chart/getOrderCityData')
-export const getOrderCustCompleteData = post<ChartPeriod & Of<'cid'>, ChartLists<'cname',
-  'orderCompleteNum' | 'orderNotCompleteNum'>>('/chart/getOrderCustCompleteData')
-export const getOrderCustData = post<ChartPeriod & Of<'pid' | 'cid'> & { orderby?: 'orderPrice' }, ChartLists<'cname',
-  'orderUnit' | 'orderMoney' | 'orderPrice'>>('/chart/getOrderCustData')
-export const getOrderDateData = post<GroupedPeriod & Region & Of<'pid' | 'cid'>, ChartLists<'date',
-  'orderUnit' | 'orderMoney'>>('/chart/getOrderDateData')
+export const getOrderCityData = post<
+  ChartPeriod & Of<'pid'> & { orderby?: 'custNum' }, ChartLists<'city', 'orderNum' | 'custNum'>
+>('/chart/getOrderCityData')
+export const getOrderCustCompleteData = post<
+  ChartPeriod & Of<'cid'>, ChartLists<'cname', 'orderCompleteNum' | 'orderNotCompleteNum'>
+>('/chart/getOrderCustCompleteData')
+export const getOrderCustData = post<
+  ChartPeriod & Of<'pid' | 'cid'> & { orderby?: 'orderPrice' },
+  ChartLists<'cname', 'orderUnit' | 'orderMoney' | 'orderPrice'>
+>('/chart/getOrderCustData')
+export const getOrderDateData = post<
+  GroupedPeriod & Region & Of<'pid' | 'cid'>, ChartLists<'date', 'orderUnit' | 'orderMoney'>
+>('/chart/getOrderDateData')
 export const getOrderProductData =
   post<ChartPeriod & Region & Of<'cid'>, ChartLists<'pname', 'orderUnit'>>('/chart/getOrderProductData')
 export const getOrderSendStatePercent =
   post<ChartPeriod, Record<'complete' | 'notComplete', { data: Figure }>>('/chart/getOrderSendStatePercent')
-export const getOrderStatePercent = post<ChartPeriod, Record<
-  'confirmed' | 'lock' | 'needConfirm' | 'sendPart' | 'sended', { data: Figure }>>('/chart/getOrderStatePercent')
+export const getOrderStatePercent = post<
+  ChartPeriod, Record<'confirmed' | 'lock' | 'needConfirm' | 'sendPart' | 'sended', { data: Figure }>
+>('/chart/getOrderStatePercent')
 export const getOutPercent = post<ChartPeriod, Record<'sumSaleOut' | 'sumOtherOut', Figure>>('/chart/getOutPercent')
 export const getSendChartStatistics =
   post<GroupedPeriod, ChartLists<'date', 'sendUnit' | 'sendMoney'>>('/chart/getSendChartStatistics')
-export const getSendChartStatisticsWithLastYear = post<GroupedPeriod & Region, ChartLists<'date',
-  'sendUnit' | 'sendMoney' | 'sendUnitRate' | 'sendUnitRateLastYear'>>('/chart/getSendChartStatisticsWithLastYear')
-export const getOrderChartStatisticsWithLastYear = post<GroupedPeriod & Region & Of<'cid'>, ChartLists<'date',
-  'orderUnit' | 'orderMoney' | 'orderUnitRate' | 'orderUnitRateLastYear'>>('/chart/getOrderChartStatisticsWithLastYear')
-export const getSendProductData = post<ChartPeriod & Of<'pid'> & { orderby?: 'sendMoney' }, ChartLists<'pname',
-  'sendUnit' | 'sendMoney'>>('/chart/getSendProductData')
+export const getSendChartStatisticsWithLastYear = post<
+  GroupedPeriod & Region, ChartLists<'date', 'sendUnit' | 'sendMoney' | 'sendUnitRate' | 'sendUnitRateLastYear'>
+>('/chart/getSendChartStatisticsWithLastYear')
+export const getOrderChartStatisticsWithLastYear = post<
+  GroupedPeriod & Region & Of<'cid'>,
+  ChartLists<'date', 'orderUnit' | 'orderMoney' | 'orderUnitRate' | 'orderUnitRateLastYear'>
+>('/chart/getOrderChartStatisticsWithLastYear')
+export const getSendProductData = post<
+  ChartPeriod & Of<'pid'> & { orderby?: 'sendMoney' }, ChartLists<'pname', 'sendUnit' | 'sendMoney'>
+>('/chart/getSendProductData')
 export const getOrderCustCategoryData =
   post<ChartPeriod & Of<'cid'>, ChartLists<'cname', 'orderUnit' | 'orderMoney'>>('/chart/getOrderCustCategoryData')
 
@@ -127,9 +143,12 @@ export const getPayPercent =
 export const getPayProvinceData = post<ChartPeriod, ChartLists<'province', 'recMoney'>>('/chart/getPayProvinceData')
 export const getCustomerMoneyChart = post<
   ChartPeriod & Of<'province' | 'accountid'> & { orderby: 'recMoney' | 'backMoney' | 'freeMoney' },
-  ChartLists<'cname', 'recMoney' | 'backMoney' | 'freeMoney'>>('/chart/getCustomerMoneyChart')
-export const getPayChartStatisticsWithLastYear = post<GroupedPeriod & Of<'province' | 'accountid'>, ChartLists<'date',
-  'rec' | 'lastYearRec' | 'recRate' | 'recRateLastYear'>>('/chart/getPayChartStatisticsWithLastYear')
+  ChartLists<'cname', 'recMoney' | 'backMoney' | 'freeMoney'>
+>('/chart/getCustomerMoneyChart')
+export const getPayChartStatisticsWithLastYear = post<
+  GroupedPeriod & Of<'province' | 'accountid'>,
+  ChartLists<'date', 'rec' | 'lastYearRec' | 'recRate' | 'recRateLastYear'>
+>('/chart/getPayChartStatisticsWithLastYear')
 export const getPayAccountData = post<ChartPeriod, ChartLists<'name', 'recMoney'>>('/chart/getPayAccountData')
 export const getCustomerNeedPayChart =
   post<ChartPeriod & { orderby: 'needPay' }, ChartLists<'cname', 'needPay'>>('/chart/getCustomerNeedPayChart')
@@ -145,15 +164,16 @@ export const getWareStock = post<ChartPeriod, ChartLists<'wname', 'unit'>>('/cha
 export const getStockCustData =
   post<ChartPeriod & Of<'pid'>, ChartLists<'name', 'inUnit' | 'outUnit'>>('/chart/getStockCustData')
 /** In, out, available, and still to go out. */
-export const getProductStock = post<ChartPeriod & Of<'pid'>, Record<
-  'stockIn' | 'stockOut' | 'stockA' | 'stockToOut', Figure>>('/chart/getProductStock')
+export const getProductStock = post<
+  ChartPeriod & Of<'pid'>, Record<'stockIn' | 'stockOut' | 'stockA' | 'stockToOut', Figure>
+>('/chart/getProductStock')
 export const getStockProductData =
   post<ChartPeriod & Of<'cid'>, ChartLists<'name', 'inUnit' | 'outUnit'>>('/chart/getStockProductData')
 export const getStockProvinceData = post<ChartPeriod, ChartLists<'province', 'outUnit'>>('/chart/getStockProvinceData')
 export const getStockWareData = post<ChartPeriod, ChartLists<'wname', 'inUnit' | 'outUnit'>>('/chart/getStockWareData')
-export const getStockChartStatisticsWithLastYear = post<GroupedPeriod, ChartLists<'date',
-  | 'in' | 'inRate' | 'inRateLastYear'
-  | 'out' | 'outRate' | 'outRateLastYear'>>('/chart/getStockChartStatisticsWithLastYear')
+export const getStockChartStatisticsWithLastYear = post<
+  GroupedPeriod, ChartLists<'date', 'in' | 'inRate' | 'inRateLastYear' | 'out' | 'outRate' | 'outRateLastYear'>
+>('/chart/getStockChartStatisticsWithLastYear')
 export const getStockSendOutPercent =
   post<ChartPeriod, Record<'sumOtherOut' | 'sumScanOut', Figure>>('/chart/getStockSendOutPercent')
 
@@ -166,46 +186,53 @@ export const getScanProcessData =
   post<ChartPeriod & Of<'pid'>, ChartLists<'prname', 'units'>>('/chart/getScanProcessData')
 export const getProcessPriceData =
   post<ChartPeriod & Of<'prid'>, ChartLists<'pname', 'price1' | 'price2'>>('/chart/getProcessPriceData')
-export const getScanProductProcessData = post<ChartPeriod & Of<'eid'>, ChartLists<'pname' | 'prname',
-  'money1' | 'money2' | 'units'>>('/chart/getScanProductProcessData')
+export const getScanProductProcessData = post<
+  ChartPeriod & Of<'eid'>, ChartLists<'pname' | 'prname', 'money1' | 'money2' | 'units'>
+>('/chart/getScanProductProcessData')
 export const getScanEmpData =
   post<ChartPeriod, ChartLists<'ename', 'money1' | 'money2' | 'unit'>>('/chart/getScanEmpData')
 export const getScanItemPercent =
   post<ChartPeriod, Record<'completeUnit' | 'notCompleteUnit', Figure>>('/chart/getScanItemPercent')
 export const getScanProcessMoneyPercent =
   post<ChartPeriod & Of<'pid'>, ChartLists<'prname', 'money1' | 'money2'>>('/chart/getScanProcessMoneyPercent')
-export const getScanItemPercentSearch = post<ChartPeriod & Of<'pid'>, Record<
-  'completeUnit' | 'notCompleteUnit', Figure>>('/chart/getScanItemPercentSearch')
+export const getScanItemPercentSearch =
+  post<ChartPeriod & Of<'pid'>, Record<'completeUnit' | 'notCompleteUnit', Figure>>('/chart/getScanItemPercentSearch')
 export const getScanItemCheckPercentSearch =
   post<ChartPeriod & Of<'pid'>, Record<'checkUnit' | 'failUnit', Figure>>('/chart/getScanItemCheckPercentSearch')
 export const getScanEmpPercent = post<ChartPeriod & Of<'prid'>, ChartLists<'ename', 'unit'>>('/chart/getScanEmpPercent')
-export const getScanEmpChartStatisticsWithLastYear = post<GroupedPeriod & Of<'eid'>, ChartLists<'date',
-  'unit' | 'unitRate' | 'unitLastYearRate'>>('/chart/getScanEmpChartStatisticsWithLastYear')
+export const getScanEmpChartStatisticsWithLastYear = post<
+  GroupedPeriod & Of<'eid'>, ChartLists<'date', 'unit' | 'unitRate' | 'unitLastYearRate'>
+>('/chart/getScanEmpChartStatisticsWithLastYear')
 
 // Material and purchasing; `mid` is a material, `supply` a supplier
-export const getMaterialRecordChartStatisticsWithLastYear = post<GroupedPeriod, ChartLists<'date',
-  'in' | 'out' | 'outRate' | 'outRateLastYear'>>('/chart/getMaterialRecordChartStatisticsWithLastYear')
-export const getMaterialRecordChartStatistics = post<GroupedPeriod & Of<'mid'>, ChartLists<'date',
-  | 'in' | 'orderIn' | 'otherIn'
-  | 'out' | 'recordOut' | 'otherOut' | 'change'>>('/chart/getMaterialRecordChartStatistics')
+export const getMaterialRecordChartStatisticsWithLastYear = post<
+  GroupedPeriod, ChartLists<'date', 'in' | 'out' | 'outRate' | 'outRateLastYear'>
+>('/chart/getMaterialRecordChartStatisticsWithLastYear')
+export const getMaterialRecordChartStatistics = post<
+  GroupedPeriod & Of<'mid'>,
+  ChartLists<'date', 'in' | 'orderIn' | 'otherIn' | 'out' | 'recordOut' | 'otherOut' | 'change'>
+>('/chart/getMaterialRecordChartStatistics')
 export const getMaterialOrderSupplyData =
   post<ChartPeriod & Of<'mid'>, ChartLists<'name', 'amount'>>('/chart/getMaterialOrderSupplyData')
 export const getMaterialOrderPriceData = post('/chart/getMaterialOrderPriceData')
 export const getMaterialOrderInData =
   post<ChartPeriod, ChartLists<'name', 'amount' | 'amountIn'>>('/chart/getMaterialOrderInData')
-export const getMaterialOrderChartStatistics = post<GroupedPeriod & Of<'mid'>, ChartLists<'date',
-  'amount' | 'amountRate' | 'amountRateLastYear'>>('/chart/getMaterialOrderChartStatistics')
+export const getMaterialOrderChartStatistics = post<
+  GroupedPeriod & Of<'mid'>, ChartLists<'date', 'amount' | 'amountRate' | 'amountRateLastYear'>
+>('/chart/getMaterialOrderChartStatistics')
 export const getMaterialWareStock =
   post<ChartPeriod & Of<'mid'>, ChartLists<'name', 'stock'>>('/chart/getMaterialWareStock')
 export const getMaterialSupplyInData =
   post<ChartPeriod, ChartLists<'name', 'in' | 'inTimes'>>('/chart/getMaterialSupplyInData')
 export const getMaterialOrderData =
   post<ChartPeriod & Of<'supply'>, ChartLists<'name', 'amount'>>('/chart/getMaterialOrderData')
-export const getMaterialOrderChartSupplyStatistics = post<GroupedPeriod & Of<'supply'>, ChartLists<'date',
-  | 'amount' | 'amountRate' | 'amountRateLastYear'
-  | 'money' | 'moneyRate' | 'moneyRateLastYear'>>('/chart/getMaterialOrderChartSupplyStatistics')
+export const getMaterialOrderChartSupplyStatistics = post<
+  GroupedPeriod & Of<'supply'>,
+  ChartLists<'date', 'amount' | 'amountRate' | 'amountRateLastYear' | 'money' | 'moneyRate' | 'moneyRateLastYear'>
+>('/chart/getMaterialOrderChartSupplyStatistics')
 export const getMaterialStock = post<ChartPeriod, ChartLists<'name', 'stock'>>('/chart/getMaterialStock')
 export const getMaterialCateStock = post<ChartPeriod, ChartLists<'cateName', 'stock'>>('/chart/getMaterialCateStock')
 /** Not passed, to be reviewed, passed, partly and fully entered into stock. */
-export const getMaterialOrderStateRate = post<ChartPeriod, Record<
-  'state0' | 'state1' | 'state2' | 'state3' | 'state4', Figure>>('/chart/getMaterialOrderStateRate')
+export const getMaterialOrderStateRate = post<
+  ChartPeriod, Record<'state0' | 'state1' | 'state2' | 'state3' | 'state4', Figure>
+>('/chart/getMaterialOrderStateRate')

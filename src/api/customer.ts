@@ -32,8 +32,7 @@ export const deleteRelationship = post<{ id: number }>('/emp/customer/deleteRela
 // Categories and levels
 export const getCustomerClassify = post<NoFields, CategoryNode[]>('/mobile/customer/getCustomerClassify')
 export const addCustomerClassify = post<CategoryForm>('/emp/customer/addCustomerClassify')
-export const editCustomerClassify =
-  post<CategoryForm & { id: number }>('/emp/customer/editCustomerClassify')
+export const editCustomerClassify = post<CategoryForm & { id: number }>('/emp/customer/editCustomerClassify')
 export const deleteCustomerClassify = post<{ deleteId: number }>('/emp/customer/deleteCustomerClassify')
 /** The names of the levels in their order. */
 export const getCustomerRanksSetting = post<Partial<Paging>, string[]>('/mobile/customer/getCustomerRanksSetting')

@@ -17,6 +17,13 @@ declare const content: unique symbol
 /** A path of the server, a plain text, that carries the types of what it takes and of what it answers. */
 export type Endpoint<Fields, Data> = string & { readonly [fields]?: Fields; readonly [data]?: Data }
 
+/**
+ * What a callback returns as `Fields`: nothing that the endpoint doesn't take. With `const Sent extends Fields` beside
+ * it, a code such as `state: 5` stays a code and does not widen to `number`.
+ */
+export type Exactly<Sent, Fields> = Sent & { [Name in Exclude<NameOf<Sent>, NameOf<Fields>>]: never }
+type NameOf<Fields> = Fields extends unknown ? keyof Fields : never
+
 /** Every body that the server sends. Only a success promises its `data`. */
 export type Answer<Data> = Success<Data> | Refusal
 export interface Success<Data> { code: 1; msg: string; data: Data; count: number }

@@ -5,12 +5,11 @@ import type {
   MaterialLineToSend, MaterialOrder, MaterialOrderDetail, MaterialOrderLineRow, MaterialOrderPay, MaterialOutRecord,
   MaterialOutRecordDetail, MaterialRecord, MaterialReturn, MaterialSend, MaterialSendDetail, MaterialSendLine,
   MaterialSpecRow, MaterialWarehouse, PurchaseSpecRow, StockedSpecRow, Supplier, SupplierDetail, SupplierMaterialOrder,
-  SupplierStatement, WholeOnly,
+  SupplierStatement,
 } from './records/material'
 import type { CategoryForm, CategoryNode } from './records/product'
 
 // Purchase orders and their lines
-
 export const materialListOrder = post<Paging & OrderSearch, NestedList<MaterialOrder>>('/material/order/listOrder')
 /** Answers purchase returns too. */
 export const materialOrderDetail = post<{ id: number }, MaterialOrderDetail>('/material/order/orderDetail')
@@ -21,16 +20,15 @@ export const materialEditOrder = post<OrderForm & { id: number }>('/material/ord
 export const materialEditOrderPass = post<{ id: number; pass: 0 | 1 }>('/material/order/editOrderPass')
 export const materialDeleteOrder = post<{ deleteId: number }>('/material/order/deleteOrder')
 export const orderInRecord = post<OrderStockIn>('/material/order/orderInRecord')
-export const materialOrderListProduct = post<
-  Paging & { name?: string; supply?: number }, NestedList<PurchaseSpecRow>
->('/material/order/listProduct')
+export const materialOrderListProduct =
+  post<Paging & { name?: string; supply?: number }, NestedList<PurchaseSpecRow>>('/material/order/listProduct')
 export const createPlanMaterialOrder = post<PlanOrder>('/material/order/createPlanMaterialOrder')
-export const materialListDetail = post<Paging & LineSearch, NestedList<MaterialOrderLineRow>>('/material/order/listDetail')
+export const materialListDetail =
+  post<Paging & LineSearch, NestedList<MaterialOrderLineRow>>('/material/order/listDetail')
 export const materialEditOrderDetil = post<LineEdit>('/material/order/editOrderDetil')
 export const materialDeleteDetail = post<{ deleteId: number }>('/material/order/deleteDetail')
 
 // Purchase returns
-
 export const listReturn = post<Paging & ReturnSearch, NestedList<MaterialReturn>>('/material/order/listReturn')
 export const generateReturnNum = post<NoFields, string>('/material/order/generateReturnNum')
 export const createReturn = post<ReturnForm>('/material/order/createReturn')
@@ -38,7 +36,6 @@ export const editReturn = post<ReturnForm & { id: number }>('/material/order/edi
 export const deleteReturn = post<{ deleteId: number }>('/material/order/deleteReturn')
 
 // In-records, requisitions and the journal of all movements
-
 export const listInRecord = post<Paging & MoveSearch, NestedList<MaterialInRecord>>('/material/order/listInRecord')
 export const inRecordDetail = post<{ id: number }, MaterialInRecordDetail>('/material/order/inRecordDetail')
 export const generateInRecordNum = post<NoFields, string>('/material/order/generateInRecordNum')
@@ -54,9 +51,8 @@ export const editOutRecord = post<MoveForm & { id: number }>('/material/order/ed
 export const deleteOutRecord = post<{ deleteId: number }>('/material/order/deleteOutRecord')
 /** Books the requisition as picked by whoever is signed in. */
 export const empOutRecord = post<{ id: number | string }>('/material/order/empOutRecord')
-export const listProductSpecByWare = post<
-  Paging & { name?: string; ware?: number }, NestedList<MaterialSpecRow>
->('/material/order/listProductSpecByWare')
+export const listProductSpecByWare =
+  post<Paging & { name?: string; ware?: number }, NestedList<MaterialSpecRow>>('/material/order/listProductSpecByWare')
 /** The sums are those of the whole search. */
 export const listRecord = post<
   Paging & JournalSearch, NestedList<MaterialRecord, { amountSum: number; moneySum: number }>
@@ -65,16 +61,13 @@ export const editRecord = post<JournalEdit>('/material/order/editRecord')
 export const deleteRecord = post<{ deleteId: number }>('/material/order/deleteRecord')
 
 // Material warehouses
-
-export const materialListWare = post<
-  Partial<Paging> & { name?: string; remark?: string }, NestedList<MaterialWarehouse>
->('/material/ware/listWare')
+export const materialListWare =
+  post<Partial<Paging> & { name?: string; remark?: string }, NestedList<MaterialWarehouse>>('/material/ware/listWare')
 export const addWare = post<Omit<MaterialWarehouse, 'id'>>('/material/ware/addWare')
 export const editWare = post<MaterialWarehouse>('/material/ware/editWare')
 export const deleteWare = post<{ deleteId: number }>('/material/ware/deleteWare')
 
 // Raw materials, their specs and categories
-
 export const materialListProduct = post<Paging & MaterialSearch, NestedList<Material>>('/material/product/listProduct')
 export const materialProductDetail = post<{ id: number }, MaterialDetail>('/material/product/productDetail')
 export const materialGenerateNum = post<NoFields, string>('/material/product/generateNum')
@@ -84,7 +77,8 @@ export const materialDeleteProduct = post<{ deleteId: number }>('/material/produ
 /** Takes one picture file and answers the stored paths. */
 export const uploadImg = post<NoFields, string[]>('/material/product/uploadImg')
 /** One row per material spec, unlike `materialListProduct`. */
-export const listProductSpec = post<Paging & SpecSearch, NestedList<StockedSpecRow>>('/material/product/listProductSpec')
+export const listProductSpec =
+  post<Paging & SpecSearch, NestedList<StockedSpecRow>>('/material/product/listProductSpec')
 export const listProductSpecStock = post<
   { mid: number; msid: number }, { data: { wname: string; amount: number }[] }
 >('/material/product/listProductSpecStock')
@@ -94,7 +88,6 @@ export const mEditProductClassify = post<CategoryForm & { id: number }>('/materi
 export const mDeleteProductClassify = post<{ deleteId: number }>('/material/product/deleteProductClassify')
 
 // Suppliers and their categories
-
 export const listSupply = post<Partial<Paging> & SupplierSearch, NestedList<Supplier>>('/material/supply/listSupply')
 export const supplyDetail = post<{ id: number }, SupplierDetail>('/material/supply/supplyDetail')
 export const supplyGenerateNum = post<NoFields, string>('/material/supply/generateNum')
@@ -108,44 +101,37 @@ export const editSupplyClassify = post<CategoryForm & { id: number }>('/material
 export const deleteSupplyClassify = post<{ deleteId: number }>('/material/supply/deleteSupplyClassify')
 
 // What a supplier sees of an order, and the delivery notes
-
 export const supplyListOrder = post<Paging & OrderSearch, NestedList<SupplierMaterialOrder>>('/mobile/supply/listOrder')
 /** The phone check of the delivery page: its token serves that page only. */
-export const supplyLogin = post<
-  { moid: number | string; phone: string }, { token: string }
->('/mobile/supply/supplyLogin')
+export const supplyLogin =
+  post<{ moid: number | string; phone: string }, { token: string }>('/mobile/supply/supplyLogin')
 /** The order id may be the scanned text. No lines: everything is delivered. */
 export const getMaterialOrderDetailToSend = post<
   { moid: number | string }, { number: string; remark: string; data: MaterialLineToSend[] }
 >('/mobile/supply/getMaterialOrderDetailToSend')
-export const getMaterialSend = post<
-  Paging & { moid: number | string }, NestedList<MaterialSend>
->('/mobile/supply/getMaterialSend')
+export const getMaterialSend =
+  post<Paging & { moid: number | string }, NestedList<MaterialSend>>('/mobile/supply/getMaterialSend')
 export const materialSendDetail = post<{ id: number }, MaterialSendDetail>('/mobile/supply/materialSendDetail')
 export const addMaterialSend = post<SendForm & { moid: number | string }>('/mobile/supply/addMaterialSend')
 export const editMaterialSend = post<SendForm & { id: number }>('/mobile/supply/editMaterialSend')
 export const cancelMaterialSend = post<{ deleteId: number }>('/mobile/supply/cancelMaterialSend')
 
 // Material codes
-
 export const listMaterialCode = post<Paging & CodeSearch, NestedList<MaterialCode>>('/material/code/listMaterialCode')
-export const generateMaterialCode = post<
-  { data: Json<CodeLine[]> }, MaterialCode[]
->('/material/code/generateMaterialCode')
+export const generateMaterialCode =
+  post<{ data: Json<CodeLine[]> }, MaterialCode[]>('/material/code/generateMaterialCode')
 export const cancelMaterialCode = post<{ deleteId: Ids }>('/material/code/cancelMaterialCode')
 /** `repeat` 1: a code that already left stock may come in again. */
-export const materialScanIn = post<
-  { code: string; mwid: number | ''; repeat: 0 | 1 }, BookedMaterial
->('/material/code/scanIn')
+export const materialScanIn =
+  post<{ code: string; mwid: number | ''; repeat: 0 | 1 }, BookedMaterial>('/material/code/scanIn')
 export const materialScanOut = post<{ code: string }, BookedMaterial>('/material/code/scanOut')
 
 // Bills of materials
-
 export const getProductSpecBill = post<{ pid: number; spid: number }, BomLine[]>('/emp/bill/getProductSpecBill')
 export const editBillMenu = post<BillForm>('/emp/bill/editBillMenu')
 export const getProductBom = post<{ pid: number }, { spec: BomSpec[] }>('/emp/bill/getProductBom')
 
-interface OrderSearch extends Period, Sorting {
+export interface OrderSearch extends Period, Sorting {
   number?: string
   mname?: string
   supplyName?: string
@@ -160,7 +146,7 @@ interface OrderSearch extends Period, Sorting {
 }
 
 /** A line as a save sends it; with its `id` it replaces the stored one. */
-interface LineForm {
+export interface LineForm {
   id?: number
   mid: number
   msid: number
@@ -169,7 +155,7 @@ interface LineForm {
   remark: string
 }
 
-interface OrderForm {
+export interface OrderForm {
   number: string
   date: string
   remark: string
@@ -186,10 +172,10 @@ interface OrderForm {
   pay: Json<PayForm[]>
   detail: Json<(LineForm & { lastPrice: number })[]>
 }
-type PayForm = Omit<MaterialOrderPay, 'id'> & { id?: number }
+export type PayForm = Omit<MaterialOrderPay, 'id'> & { id?: number }
 
 /** Only companies that buy through approval send it. */
-interface OrderApproval {
+export interface OrderApproval {
   /** The approval template. */
   appType: number
   /** The fee type and its sub-type. */
@@ -202,7 +188,7 @@ interface OrderApproval {
   dept: number | ''
 }
 
-interface OrderStockIn {
+export interface OrderStockIn {
   id: number
   date: string
   mwid: number
@@ -211,9 +197,9 @@ interface OrderStockIn {
 }
 
 /** A line that covers a need of a production plan; `spid` comes with the need. */
-type PlanLine = LineForm & { spid: number }
+export type PlanLine = LineForm & { spid: number }
 
-interface PlanOrder {
+export interface PlanOrder {
   planId: number
   /** The day, "YYYY-MM-DD". */
   date: string
@@ -223,7 +209,7 @@ interface PlanOrder {
   detail: Json<PlanLine[]>
 }
 
-interface LineSearch extends Period, Sorting {
+export interface LineSearch extends Period, Sorting {
   /** 1 = purchase lines, 2 = return lines. */
   type?: Choice<1 | 2>
   number?: string
@@ -233,7 +219,7 @@ interface LineSearch extends Period, Sorting {
   remark?: string
 }
 
-interface LineEdit {
+export interface LineEdit {
   /** The line's `modid`. */
   id: number
   amount: number
@@ -242,7 +228,7 @@ interface LineEdit {
   present?: number
 }
 
-interface ReturnSearch extends Period, Sorting {
+export interface ReturnSearch extends Period, Sorting {
   number?: string
   supplyName?: string
   ename?: string
@@ -250,7 +236,7 @@ interface ReturnSearch extends Period, Sorting {
   eid?: Ids
 }
 
-interface ReturnForm {
+export interface ReturnForm {
   number: string
   date: string
   remark: string
@@ -261,14 +247,14 @@ interface ReturnForm {
   detail: Json<LineForm[]>
 }
 
-interface MoveSearch extends Period, Sorting {
+export interface MoveSearch extends Period, Sorting {
   number?: string
   remark?: string
   eid?: Ids
   ware?: Ids
 }
 
-interface MoveForm {
+export interface MoveForm {
   number: string
   date: string
   remark: string
@@ -278,12 +264,12 @@ interface MoveForm {
 }
 
 /** A requisition made for a production plan: the server numbers it. */
-interface PlanRequisition extends Omit<MoveForm, 'number' | 'data'> {
+export interface PlanRequisition extends Omit<MoveForm, 'number' | 'data'> {
   planId: number
   data: Json<PlanLine[]>
 }
 
-interface JournalSearch extends Period, Sorting {
+export interface JournalSearch extends Period, Sorting {
   onumber?: string
   mnumber?: string
   mname?: string
@@ -294,16 +280,9 @@ interface JournalSearch extends Period, Sorting {
   ware?: Ids
 }
 
-interface JournalEdit {
-  id: number
-  amount: number
-  inter: WholeOnly
-  price: number
-  remark: string
-  date: string
-}
+export type JournalEdit = Pick<MaterialRecord, 'id' | 'amount' | 'inter' | 'price' | 'remark' | 'date'>
 
-interface MaterialSearch extends Sorting {
+export interface MaterialSearch extends Sorting {
   name?: string
   number?: string
   remark?: string
@@ -317,18 +296,10 @@ interface MaterialSearch extends Sorting {
   supply?: number
 }
 
-interface MaterialForm {
-  number: string
-  name: string
-  supply: number | ''
-  cate: number | ''
-  barCode: string
-  packing: string
-  price: number
-  pinpai: string
-  chandi: string
-  remark: string
-  inter: WholeOnly
+export interface MaterialForm extends Pick<
+  MaterialDetail,
+  'number' | 'name' | 'supply' | 'cate' | 'barCode' | 'packing' | 'price' | 'pinpai' | 'chandi' | 'remark' | 'inter'
+> {
   /** The values of each spec dimension, joined by ",". */
   spec1: string
   spec2: string
@@ -336,7 +307,7 @@ interface MaterialForm {
   /** Picture addresses joined by ",". */
   imgpath: string
 }
-interface MaterialSpecForm {
+export interface MaterialSpecForm {
   /** Empty for a new spec. */
   id: number | ''
   spec1: string
@@ -348,7 +319,7 @@ interface MaterialSpecForm {
   imgpath: string
 }
 
-interface SpecSearch {
+export interface SpecSearch {
   number?: string
   name?: string
   spec?: string
@@ -356,7 +327,7 @@ interface SpecSearch {
   query?: string
 }
 
-interface SupplierSearch {
+export interface SupplierSearch {
   name?: string
   number?: string
   phone?: string
@@ -364,23 +335,15 @@ interface SupplierSearch {
   category?: Ids
 }
 
-interface SupplierForm {
-  number: string
-  name: string
-  contact: string
-  phone: string
-  mail: string
+export interface SupplierForm extends Omit<SupplierDetail, 'id' | 'district' | 'categoryStr'> {
   /** Province, city and district joined by ",". */
   district: string
-  address: string
-  remark: string
   beginBill: number
   beginReceive: number
-  category: number | ''
 }
 
 /** Page and page size of each list: purchases, returns, payments, receipts. */
-interface StatementSearch extends Period {
+export interface StatementSearch extends Period {
   id: number
   page1: number
   page2: number
@@ -397,13 +360,13 @@ interface StatementSearch extends Period {
   remark?: string
 }
 
-interface SendForm {
+export interface SendForm {
   date: string
   remark: string
   data: Json<MaterialSendLine[]>
 }
 
-interface CodeSearch {
+export interface CodeSearch {
   logoCode: 1
   number?: string
   mnumber?: string
@@ -414,7 +377,7 @@ interface CodeSearch {
   state?: Choice<MaterialCode['state']>
 }
 
-interface CodeLine {
+export interface CodeLine {
   mid: number
   msid: number
   /** Quantity on each code; typed numbers may go as text, here and in `copies`. */
@@ -424,7 +387,7 @@ interface CodeLine {
   note: string
 }
 
-interface BillForm {
+export interface BillForm {
   pid: number
   /** The specs that get this bill; "0" for a product without specs. */
   spid: Ids
@@ -434,7 +397,7 @@ interface BillForm {
   /** No lines clear the bill. */
   data: Json<BillLine[]>
 }
-interface BillLine {
+export interface BillLine {
   /** Empty for a new line. */
   id: number | ''
   mid: number

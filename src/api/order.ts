@@ -58,15 +58,15 @@ export const addProductSend = post<SendForm>('/mobile/order/send/addProductSend'
 /** The total stands in `data.count`. */
 export const listSend = post<Paging & SendSearch, SendList>('/mobile/order/send/listSend')
 export const sendDetail = post<{ id: number; showBill?: 0 | 1 }, Send>('/mobile/order/send/sendDetail')
-export const listSendDetail =
-  post<Partial<Paging> & SendDetailSearch, NestedList<SendDetail, QuantitySums & SendHead>>('/mobile/order/send/listSendDetail')
+export const listSendDetail = post<
+  Partial<Paging> & SendDetailSearch, NestedList<SendDetail, QuantitySums & SendHead>
+>('/mobile/order/send/listSendDetail')
 export const getSendDetailGroupByProd =
   post<SendGrouping, NestedList<SendGroupLine, QuantitySums>>('/mobile/order/send/getSendDetailGroupByProd')
 export const editSend = post<SendEdit>('/emp/order/send/editSend')
 export const editSendDetail = post<SendDetailEdit>('/mobile/order/send/editSendDetail')
 /** Takes all the units that came back on the line, not the latest ones alone. */
-export const cancelSendItemUnit =
-  post<{ sdiid: number; cancelUnit: number }>('/mobile/order/send/cancelSendItemUnit')
+export const cancelSendItemUnit = post<{ sdiid: number; cancelUnit: number }>('/mobile/order/send/cancelSendItemUnit')
 export const cancelOrderDetailSend = post<SendCancel>('/mobile/order/send/cancelOrderDetailSend')
 export const setSendScaned = post<{ id: number; scaned: 0 | 1 }>('/mobile/order/send/setSendScaned')
 export const setOrderSendComplete = post<{ id: number; complete: 1 }>('/emp/order/send/setOrderSendComplete')
@@ -77,7 +77,8 @@ export const signSend = post<{ sdid: number }, { url: string }>('/mobile/order/s
 export const addSendPhotos = post<{ sdid: number }>('/mobile/order/send/addSendPhotos')
 
 // Returns
-export const listBack = post<Paging & BackSearch, NestedList<BackRow, { sumData: BackSums }>>('/emp/order/back/listBack')
+export const listBack =
+  post<Paging & BackSearch, NestedList<BackRow, { sumData: BackSums }>>('/emp/order/back/listBack')
 export const cancelBack = post<{ deleteId: number }>('/emp/order/back/cancelBack')
 export const getOrderSendDetail = post<SoldSearch, NestedList<BackLine>>('/emp/order/back/getOrderSendDetail')
 export const createBack = post<BackForm>('/emp/order/back/createBack')
@@ -171,7 +172,7 @@ export interface OrderEdit extends OrderInvoice, Pick<
   contact?: number | ''
   contactValue: string
 }
-interface AddedLine {
+export interface AddedLine {
   pid: number
   spid: number
   /** Units per pack. */
@@ -202,7 +203,7 @@ export interface OrderPayForm {
   accountId: number
 }
 
-interface CustomerProductSearch extends Period, Sorting<'cnumber' | 'pnumber'> {
+export interface CustomerProductSearch extends Period, Sorting<'cnumber' | 'pnumber'> {
   pname?: string
   pnumber?: string
   cname?: string
@@ -225,9 +226,9 @@ export interface CustomerSendSearch extends CustomerProductSearch {
   group?: Choice<0 | 1 | 2>
 }
 
-type CustomerOrderList =
+export type CustomerOrderList =
   NestedList<CustomerOrderProduct, { sumData?: StockSums & { sumOrderAmount: number; sumOrderUnit: number } }>
-type CustomerSendList =
+export type CustomerSendList =
   NestedList<CustomerSendProduct, { sumData?: StockSums & { sumSendAmount: number; sumSendUnit: number } }>
 
 export interface StatisticSearch extends Period, Sorting<StatisticColumn> {
@@ -246,11 +247,11 @@ export interface StatisticSearch extends Period, Sorting<StatisticColumn> {
   confirmed?: Choice<0 | 1>
   sendstate?: SendState
 }
-type StatisticColumn =
+export type StatisticColumn =
   | 'pnumber' | 'pname' | 'cnumber' | 'cname' | 'enumber' | 'ename'
   | 'sumAmount' | 'sumPrice' | 'sumSendedAmount' | 'sumNotSendAmount'
 /** 1 = not shipped, 2 = shipped; empty for both. */
-type SendState = Choice<1 | 2> | ''
+export type SendState = Choice<1 | 2> | ''
 
 export interface UnshippedSearch extends Period, Sorting<'cnumber' | 'pnumber'> {
   onumber?: string
@@ -265,7 +266,7 @@ export interface UnshippedSearch extends Period, Sorting<'cnumber' | 'pnumber'> 
   sendstate?: SendState
 }
 
-interface ProductsToSend {
+export interface ProductsToSend {
   prods: Json<{ pid: number }[]>
   /** Tells the stock of this warehouse. */
   warehouseInStock?: number
@@ -322,9 +323,9 @@ export interface SendDetailSearch {
 }
 
 /** What the lines' answer tells of their shipment. */
-interface SendHead { number: string; senddate: string; oremark: string; scaned: 0 | 1 }
+export interface SendHead { number: string; senddate: string; oremark: string; scaned: 0 | 1 }
 
-interface SendGrouping {
+export interface SendGrouping {
   id: number
   /** Lines summed by: 1 = spec, 2 = product, 4 = product and colour. */
   groupByProd: 1 | 2 | 4

@@ -10,8 +10,7 @@ import type { CategoryForm, CategoryNode } from './records/product'
 // Finance categories
 export const getPaymentClassify = post<NoFields, CategoryNode[]>('/mobile/payment/getPaymentClassify')
 export const addPaymentClassify = post<CategoryForm>('/emp/payment/addPaymentClassify')
-export const editPaymentClassify =
-  post<CategoryForm & { id: number }>('/emp/payment/editPaymentClassify')
+export const editPaymentClassify = post<CategoryForm & { id: number }>('/emp/payment/editPaymentClassify')
 export const deletePaymentClassify = post<{ deleteId: number }>('/emp/payment/deletePaymentClassify')
 
 // Receivables and customer statement
@@ -21,7 +20,8 @@ export const getCustomerPayment = post<Paging & StatementSearch, CustomerStateme
 // Customer receipts
 export const batchAddCustomerPayment =
   post<{ data: Json<NewCustomerPayment[]> }>('/mobile/payment/batchAddCustomerPayment')
-export const listCustomerPayment = post<Paging & CustomerPaymentSearch, CustomerPayments>('/emp/payment/listCustomerPayment')
+export const listCustomerPayment =
+  post<Paging & CustomerPaymentSearch, CustomerPayments>('/emp/payment/listCustomerPayment')
 export const editCustomerPayment = post<CustomerPaymentEdit>('/emp/payment/editCustomerPayment')
 export const cancelCustomerPayment = post<{ uuids: number }>('/mobile/payment/cancelCustomerPayment')
 export const setCustomerPaymentLock = post<{ uuids: number; lock: Lock }>('/emp/payment/setCustomerPaymentLock')
@@ -57,7 +57,7 @@ export const listAdvance =
 export const getEmployeeScanMoney =
   post<Days & { eid: number }, Pick<Advance, 'scanMoney1' | 'sumEmpMoney'>>('/emp/payment/getEmployeeScanMoney')
 
-interface ReceivablesSearch extends Period, Sorting<'cnumber' | 'total' | 'pay' | 'free' | 'needPay'> {
+export interface ReceivablesSearch extends Period, Sorting<'cnumber' | 'total' | 'pay' | 'free' | 'needPay'> {
   cname?: string
   cnumber?: string
   /** 1 = only customers who owe something. */
@@ -69,13 +69,13 @@ interface ReceivablesSearch extends Period, Sorting<'cnumber' | 'total' | 'pay' 
   cids?: number
 }
 
-interface StatementSearch extends Period {
+export interface StatementSearch extends Period {
   cid: number | string
   sendComplete?: Choice<0 | 1>
   onumber?: string
 }
 
-interface CustomerPaymentSearch extends Period, Sorting<'date' | 'pay' | 'free' | 'backed' | 'otherBack'> {
+export interface CustomerPaymentSearch extends Period, Sorting<'date' | 'pay' | 'free' | 'backed' | 'otherBack'> {
   cid?: number
   cnumber?: string
   cname?: string
@@ -97,10 +97,16 @@ interface CustomerPaymentSearch extends Period, Sorting<'date' | 'pay' | 'free' 
   back?: Choice<0 | 1>
 }
 
-/** The only nested list whose total is called `count`. */
-interface CustomerPayments { data: CustomerPayment[]; count: number; sumPay: number; sumFree: number; sumBack: number }
+/** The total is `count` here. */
+export interface CustomerPayments {
+  data: CustomerPayment[]
+  count: number
+  sumPay: number
+  sumFree: number
+  sumBack: number
+}
 
-interface CustomerPaymentEdit {
+export interface CustomerPaymentEdit {
   uuid: number
   date: string
   pay: Money
@@ -115,13 +121,13 @@ interface CustomerPaymentEdit {
   accountId: number
 }
 
-interface OtherPaymentSearch extends Period, Sorting<'date' | 'amount'> {
+export interface OtherPaymentSearch extends Period, Sorting<'date' | 'amount'> {
   supplyNumber?: string
   supplyName?: string
   type?: Choice<2 | 3>
 }
 
-interface OtherPaymentEdit {
+export interface OtherPaymentEdit {
   id: number
   date: string
   amount: Money
@@ -131,16 +137,20 @@ interface OtherPaymentEdit {
   supply?: number
 }
 
-interface OtherFeeSearch extends Period, Sorting<'date' | 'title' | 'amount'> {
+export interface OtherFeeSearch extends Period, Sorting<'date' | 'title' | 'amount'> {
   cname?: string
   cnumber?: string
   title?: string
   remark?: string
 }
 
-interface OrderPaymentsEdit { remark: string; paydata: Json<OrderPaymentEdit[]>; freedata: Json<OrderPaymentEdit[]> }
+export interface OrderPaymentsEdit {
+  remark: string
+  paydata: Json<OrderPaymentEdit[]>
+  freedata: Json<OrderPaymentEdit[]>
+}
 
-interface AdvanceSearch extends Period, Sorting<'date' | 'enumber' | 'money'> {
+export interface AdvanceSearch extends Period, Sorting<'date' | 'enumber' | 'money'> {
   ename?: string
   enumber?: string
   /** Employees. */

@@ -1,24 +1,25 @@
-import { post, type Ids, type Json, type NestedList, type NoFields, type Paging } from './endpoint'
+import { post } from './endpoint'
+import type { Choice, Ids, Json, NestedList, NoFields, Paging, Period, Sorting } from './endpoint'
 import type { WorkBillCode, WorkBillRecord } from './records/process'
 import type {
-  CategoryNode, GeneralSetting, Product, ProductDetail, ProductFields, ProductSummary, SpecModule, StockBookingLine,
-  TransferLine, UnsentLine,
+  CategoryForm, CategoryNode, GeneralSetting, Product, ProductDetail, ProductFields, ProductSummary, SpecModule,
+  StockBookingLine, TransferLine, UnsentLine,
 } from './records/product'
 
 // Products
-export const productGetList = post<ProductSearch, Product[]>('/mobile/product/getList')
+export const productGetList = post<Partial<Paging> & ProductSearch, Product[]>('/mobile/product/getList')
 export const productDetail = post<{ id: number }, Product>('/mobile/product/productDetail')
 /** For editing: everything that is set, without the stock. */
 export const spProductDetail = post<{ id: number }, ProductDetail>('/emp/product/productDetail')
 /** The products that bills of materials can be written for. */
 export const listProductW = post<
-  Paging & Filters & { bom: 1; name?: string }, (ProductSummary & { normal: number })[]
+  Paging & ProductFilters & { bom: 1; name?: string }, (ProductSummary & { normal: number })[]
 >('/emp/product/listProductW')
 export const getNeedSendOrderDetail = post<{ oid: number }, UnsentLine[]>('/emp/product/getNeedSendOrderDetail')
 /** Answers the next free number. */
 export const getPnumber = post<NoFields, string>('/emp/product/getPnumber')
 export const addProduct = post<ProductFields & { setOdpunit?: '' }>('/emp/product/addProduct')
-/** `setOdpunit`: when the units per pack change, 1 keeps all total units, 2 all packs, and empty neither. */
+/** `setOdpunit`: when the units per pack change, 1 = all total units stay, 2 = all packs stay, empty = neither. */
 export const editProduct = post<ProductFields & { setOdpunit: 1 | 2 | '' }>('/emp/product/editProduct')
 export const deleteProduct = post<{ deleteId: number }>('/emp/product/deleteProduct')
 /** Takes one picture as the file "file" and answers the stored paths. */
@@ -27,17 +28,15 @@ export const addSpec = post<NewSpec>('/emp/product/addSpec')
 
 // Categories
 export const getProdClassify = post<NoFields, CategoryNode[]>('/mobile/product/getProdClassify')
-export const addProductClassify = post<{ name: string; parent: number }>('/emp/product/addProductClassify')
-export const editProductClassify =
-  post<{ id: number; name: string; parent: number }>('/emp/product/editProductClassify')
+export const addProductClassify = post<CategoryForm>('/emp/product/addProductClassify')
+export const editProductClassify = post<CategoryForm & { id: number }>('/emp/product/editProductClassify')
 export const deleteProductClassify = post<{ deleteId: number }>('/emp/product/deleteProductClassify')
 
 // Attributes
 export const getGeneralSetting = post<NoFields, GeneralSetting>('/emp/product/getGeneralSetting')
 /** Replaces the one list that is sent; texts are joined by ",". */
-export const setGeneralSetting = post<{
-  label?: string; color?: string; size?: string; other?: Json<SpecModule[]>
-}>('/emp/product/setGeneralSetting')
+export const setGeneralSetting =
+  post<{ label?: string; color?: string; size?: string; other?: Json<SpecModule[]> }>('/emp/product/setGeneralSetting')
 
 // Stock movements typed by hand
 export const addInboundRecord = post<Movement>('/emp/product/addInboundRecord')
@@ -47,14 +46,13 @@ export const stockTransfer = post<{ date: string; data: Json<TransferLine[]> }>(
 // Work bills
 export const scanWorkBillCode = post<{ code: string }, WorkBillCode>('/emp/workBill/scanWorkBillCode')
 /** Answers the id of the new record. */
-export const scanWorkBillCodeConfirm =
-  post<{ codeId: number }, { id: number }>('/emp/workBill/scanWorkBillCodeConfirm')
+export const scanWorkBillCodeConfirm = post<{ codeId: number }, { id: number }>('/emp/workBill/scanWorkBillCodeConfirm')
 export const listWorkBillRecord = post<
-  WorkBillSearch, NestedList<WorkBillRecord, { sumUnit: number; sumPrice: number }>
+  Partial<Paging> & WorkBillSearch, NestedList<WorkBillRecord, { sumUnit: number; sumPrice: number }>
 >('/emp/workBill/listWorkBillRecord')
 export const deleteWorkBillRecord = post<{ id: number }>('/emp/workBill/deleteWorkBillRecord')
 
-interface Filters {
+export interface ProductFilters extends Sorting {
   number?: string
   /** Bar code. */
   code?: string
@@ -67,17 +65,15 @@ interface Filters {
   label?: string
   color?: string
   size?: string
-  column?: string
-  order?: string
 }
 
-interface ProductSearch extends Partial<Paging>, Filters {
+export interface ProductSearch extends ProductFilters {
   /** Name. */
   product?: string
-  id?: Ids | number
+  id?: Ids
   /** A scanned bar code. */
   barCode?: string
-  /** Only what is enabled for: 1 orders, 2 stock, 4 piece-work. */
+  /** Only what is enabled for: 1 = orders, 2 = stock, 4 = piece-work. */
   valid?: number | ''
   /** The choosers of piece-work pages send it. */
   hide?: 1
@@ -86,7 +82,7 @@ interface ProductSearch extends Partial<Paging>, Filters {
   /** The rows carry this customer's prices. */
   cid?: number
   /** 1 = the rows carry their instruction numbers. */
-  showSnumber?: 0 | 1 | '0' | '1'
+  showSnumber?: Choice<0 | 1>
   /** Only products with this instruction number. */
   snumber?: string
   /** Creation dates. */
@@ -94,7 +90,7 @@ interface ProductSearch extends Partial<Paging>, Filters {
   cend?: string
 }
 
-interface NewSpec {
+export interface NewSpec {
   pid: number
   color: string
   size: string
@@ -111,7 +107,7 @@ interface NewSpec {
   wid: number
 }
 
-interface Movement {
+export interface Movement {
   date: string
   /** The kind of movement, as its shown text. */
   oper: string
@@ -124,7 +120,7 @@ interface Movement {
   pass?: 0 | 1
 }
 
-interface WorkBillSearch extends Partial<Paging> {
+export interface WorkBillSearch extends Period {
   /** The scanned text of one code, which is then sent alone. */
   qrcode?: string
   pnumber?: string
@@ -137,6 +133,4 @@ interface WorkBillSearch extends Partial<Paging> {
   prname?: string
   color?: string
   size?: string
-  start?: string
-  end?: string
 }

@@ -8,7 +8,6 @@ import type {
 } from './records/stock'
 
 // Goods warehouses with their areas and storage positions
-
 export const listWarehouse = post<Partial<Paging> & { name?: string }, WarehouseChoice[]>('/emp/product/listWarehouse')
 export const listWarehousePosition = post<{ wid: number }, { data: AreaChoice[] }>('/emp/product/listWarehousePosition')
 /** The total is the answer's `count`. */
@@ -20,7 +19,6 @@ export const deleteWare = post<{ deleteId: number }>('/emp/product/deleteWare')
 export const setChangeNegative = post<{ id: number; negative: 0 | 1 }>('/emp/product/changeNegative')
 
 // Stock movements: booked by scanning a code's text, or by the ids of chosen codes (`Sp`)
-
 export const scanInRecord = post<ScanIn, BookedStock[]>('/mobile/stock/scanInRecord')
 export const scanOutRecord = post<ScanOut, BookedStockOut[]>('/mobile/stock/scanOutRecord')
 export const scanInSpRecord = post<BulkIn>('/emp/product/scanInRecord')
@@ -30,50 +28,43 @@ export const editScanRecord = post<StockRecordEdit>('/mobile/stock/editScanRecor
 export const getCollectionDetails = post<
   Paging & StockRecordSearch, SummedList<StockRecord, { total: StockRecordSums }>
 >('/mobile/stock/getCollectionDetails')
-export const sumRecord = post<
-  Paging & StockSummarySearch, SummedList<StockSummaryRow, { sum: StockSummarySums }>
->('/mobile/stock/sumRecord')
+export const sumRecord =
+  post<Paging & StockSummarySearch, SummedList<StockSummaryRow, { sum: StockSummarySums }>>('/mobile/stock/sumRecord')
 
 // Stock figures
-
 export const getSpecStock = post<{ pid: number; spid: number }, SpecStock[]>('/mobile/stock/getSpecStock')
-export const getProductStock = post<Paging & StockReportSearch, NestedList<StockReportRow>>('/mobile/stock/getProductStock')
-export const getProductStockDetail = post<
-  Paging & StockReportSearch, StockReportDetailRow[]
->('/mobile/stock/getProductStockDetail')
+export const getProductStock =
+  post<Paging & StockReportSearch, NestedList<StockReportRow>>('/mobile/stock/getProductStock')
+export const getProductStockDetail =
+  post<Paging & StockReportSearch, StockReportDetailRow[]>('/mobile/stock/getProductStockDetail')
 export const getCustomerStockOutProduct = post<
   Paging & CustomerStockOutSearch, NestedList<CustomerStockOutRow, { sumData: CustomerStockOutSums }>
 >('/emp/product/getCustomerStockOutProduct')
 
 // Stock codes
-
 export const getStockQrCode = post<Paging & StockCodeSearch, NestedList<StockCode>>('/emp/product/getStockQrCode')
 /** Scraps codes that are not yet in stock. */
 export const validCode = post<{ ids: Ids }>('/emp/product/validCode')
 export const editScanItem = post<StockCodeEdit>('/emp/product/editScanItem')
 export const generateSingleCode = post<PlanCodes | ProductCodes, StockCode[]>('/emp/product/generateSingleCode')
 export const generateMixCodeByOrder = post<ProductCodes, StockCode[]>('/emp/product/generateMixCodeByOrder')
-export const getNotGeneratedStockItem = post<
-  { oid: number }, { data: UncodedOrderLine[] }
->('/emp/order/getNotGeneratedStockItem')
+export const getNotGeneratedStockItem =
+  post<{ oid: number }, { data: UncodedOrderLine[] }>('/emp/order/getNotGeneratedStockItem')
 
 // KuaiMai, an outside warehouse service
-
 export const kuaiListWarehouse = post<NoFields, KuaiWarehouse[]>('/kuai/listWarehouse')
 export const kuaiStockIn = post<KuaiStockIn>('/kuai/stockIn')
 
 // JuShuiTan, an outside warehouse service: its lists keep that service's own shape
-
 export const isJuAuth = post<NoFields, { auth: boolean }>('/jushuitan/isJuAuth')
 export const listJuWms = post<Paging, JuList<JuBranchWarehouse>>('/jushuitan/listJuWms')
 export const otherScanIn = post<JuScan & { wid: number; cid: number | '' }, BookedStock[]>('/jushuitan/otherScanIn')
 export const otherScanOut = post<JuScan & { sdid: number | '' }, BookedStockOut[]>('/jushuitan/otherScanOut')
 export const juScanIn = post<JuPurchaseScan, BookedStock[]>('/jushuitan/juScanIn')
-export const listJuPurchase = post<
-  Paging & Required<Period> & { soid: string }, JuList<JuPurchaseOrder>
->('/jushuitan/listJuPurchase')
+export const listJuPurchase =
+  post<Paging & Required<Period> & { soid: string }, JuList<JuPurchaseOrder>>('/jushuitan/listJuPurchase')
 
-interface WarehouseForm {
+export interface WarehouseForm {
   name: string
   wauth: 0 | 1
   /** Ids of the authorised employees. */
@@ -84,7 +75,7 @@ interface WarehouseForm {
   directory: Json<WarehouseArea[]>
 }
 
-interface ScanIn {
+export interface ScanIn {
   code: string
   /** Empty: each product goes to its own default warehouse. */
   wid: number | ''
@@ -95,7 +86,7 @@ interface ScanIn {
   remark: string
 }
 
-interface ScanOut {
+export interface ScanOut {
   code: string
   /** Empty or -1: each product comes from its own default warehouse. */
   wid?: number | ''
@@ -113,7 +104,7 @@ interface ScanOut {
   sdid?: number
 }
 
-interface BulkIn {
+export interface BulkIn {
   /** Ids of the stock codes. */
   siid: Ids
   wid: number | ''
@@ -123,7 +114,7 @@ interface BulkIn {
   a: 1 | ''
 }
 
-interface BulkOut {
+export interface BulkOut {
   /** Ids of the stock codes. */
   siid: Ids
   cid: number | ''
@@ -137,7 +128,7 @@ interface BulkOut {
   pos?: string
 }
 
-interface StockRecordEdit {
+export interface StockRecordEdit {
   srid: number
   pid: number
   /** 0 for a product without specs. */
@@ -150,7 +141,7 @@ interface StockRecordEdit {
   wid: number | ''
 }
 
-interface StockRecordSearch extends Period, Sorting {
+export interface StockRecordSearch extends Period, Sorting {
   pnumber?: string
   pname?: string
   cnumber?: string
@@ -173,7 +164,7 @@ interface StockRecordSearch extends Period, Sorting {
   sdid?: number
 }
 
-interface StockSummarySearch extends Period, Sorting {
+export interface StockSummarySearch extends Period, Sorting {
   pnumber?: string
   pname?: string
   eid?: Ids
@@ -183,7 +174,7 @@ interface StockSummarySearch extends Period, Sorting {
   oper?: string
 }
 
-interface StockReportSearch extends Sorting {
+export interface StockReportSearch extends Sorting {
   /** Empty for all products. */
   pid?: Ids
   cid?: number | ''
@@ -204,7 +195,7 @@ interface StockReportSearch extends Sorting {
   wid?: Ids
 }
 
-interface CustomerStockOutSearch extends Period, Sorting {
+export interface CustomerStockOutSearch extends Period, Sorting {
   pnumber?: string
   pname?: string
   cnumber?: string
@@ -213,7 +204,7 @@ interface CustomerStockOutSearch extends Period, Sorting {
   size?: string
 }
 
-interface StockCodeSearch {
+export interface StockCodeSearch {
   planid?: number
   onumber?: string
   snumber?: string
@@ -231,7 +222,7 @@ interface StockCodeSearch {
   state?: Choice<StockCode['state']>
 }
 
-interface StockCodeEdit {
+export interface StockCodeEdit {
   id: number
   cid: number | ''
   spid: number | ''
@@ -240,14 +231,14 @@ interface StockCodeEdit {
 }
 
 /** Codes for the lines of a production plan. */
-interface PlanCodes {
+export interface PlanCodes {
   planId: number
   /** Number of the plan. */
   snumber: string
   cid: number | ''
   data: Json<PlanCodeLine[]>
 }
-interface PlanCodeLine {
+export interface PlanCodeLine {
   pid: number
   spid: number | ''
   /** Units on each code; both fields hold it. */
@@ -259,7 +250,7 @@ interface PlanCodeLine {
 }
 
 /** Codes for chosen products, or for the lines of a sales order. */
-interface ProductCodes {
+export interface ProductCodes {
   /** The sales order; empty for chosen products. */
   oid: number | ''
   snumber: string
@@ -270,7 +261,7 @@ interface ProductCodes {
   back: ''
   data: Json<ProductCodeLine[]>
 }
-interface ProductCodeLine {
+export interface ProductCodeLine {
   pid: number
   odid: number | ''
   spid: number
@@ -281,7 +272,7 @@ interface ProductCodeLine {
   remark: string
 }
 
-interface KuaiStockIn {
+export interface KuaiStockIn {
   srid: number
   /** The KuaiMai warehouse's `externalCode`. */
   warehouseCode: string
@@ -291,7 +282,7 @@ interface KuaiStockIn {
 
 interface JuList<Row> { datas: Row[]; data_count: number }
 
-interface JuScan {
+export interface JuScan {
   code: string
   juWarehouse: JuWarehouseKind
   /** The branch warehouse. */
@@ -299,7 +290,7 @@ interface JuScan {
   note: string
 }
 
-interface JuPurchaseScan {
+export interface JuPurchaseScan {
   code: string
   wid: number
   cid: number | ''

@@ -5,29 +5,26 @@ import type { PlanDetail, PlanMaterial } from './records/process'
 import type { AccountCompanies, Credentials, SupplierSignIn } from './records/system'
 
 // Sign-in of suppliers
-
 export const supplyTryLogin = post<Credentials, AccountCompanies>('/mobile/supply/tryLogin')
 export const supplyLogin = post<Credentials, SupplierSignIn & { token: string }>('/mobile/supply/login')
 
 // A supplier's own orders for a production plan. The plan id may be the scanned text.
-
 export const planDetail = post<{ planId: number | string }, PlanDetail>('/mobile/supply/planDetail')
-export const getPlanMaterial = post<
-  { planId: number | string }, { data: PlanMaterial[] }
->('/mobile/supply/getPlanMaterial')
+export const getPlanMaterial =
+  post<{ planId: number | string }, { data: PlanMaterial[] }>('/mobile/supply/getPlanMaterial')
 export const addMaterialOrder = post<OrderForm & { planId: number | string }>('/mobile/supply/addMaterialOrder')
 export const materialOrderDetail = post<{ moid: number }, SupplierOrderDetail>('/mobile/supply/materialOrderDetail')
 export const editMaterialOrder = post<OrderForm & { moid: number }>('/mobile/supply/editMaterialOrder')
 export const deleteMaterialOrder = post<{ moid: number }>('/mobile/supply/deleteMaterialOrder')
 
-interface OrderForm {
+export interface OrderForm {
   date: string
   remark: string
   /** The material warehouse that receives the goods. */
   mwid: number
   data: Json<OrderLineForm[]>
 }
-interface OrderLineForm extends Pick<SupplierOrderLine, 'mid' | 'msid' | 'price' | 'amount' | 'remark'> {
+export interface OrderLineForm extends Pick<SupplierOrderLine, 'mid' | 'msid' | 'price' | 'amount' | 'remark'> {
   /** With its `id` a line replaces the stored one. */
   id?: number
   weight: number | ''

@@ -1,9 +1,10 @@
-import { get, post, type Ids, type Json, type NestedList, type NoFields, type Paging } from './endpoint'
+import { get, post } from './endpoint'
+import type { Days, Ids, Json, NestedList, NoFields, Paging, Sorting } from './endpoint'
 import type { PrintTemplate } from './records/label'
 import type { CategoryNode } from './records/product'
 import type {
-  AccountCompanies, ApproveMessage, BoundAccount, BusinessCard, CompanyAccount, CompanySettings, Credentials,
-  Employee, EmployeeDetail, EmployeeFields, FeedbackEntry, FooterTemplate, Invitation, MenuLayout, NewSession, Notice,
+  AccountCompanies, ApproveMessage, BoundAccount, BusinessCard, CompanyAccount, CompanySettings, Credentials, Employee,
+  EmployeeDetail, EmployeeFields, FeedbackEntry, FooterTemplate, Invitation, MenuLayout, NewSession, Notice,
   NoticeDetail, OpenedInvitation, PermissionModule, Place, Role, RoleCategory, RoleName, ShiftTimes, SignInAnswer,
 } from './records/system'
 
@@ -23,20 +24,19 @@ export const getBindUserList =
   post<{ cmp: string; openid: string; type: 1 }, BoundAccount[]>('/mobile/login/getBindUserList')
 export const editPush = post<{ id: number; push: 0 | 1 }>('/mobile/login/editPush')
 export const setUnbind = post<{ id: number }>('/mobile/login/unbind')
-/** `type`: 1 customer, 2 employee. */
-export const setBind = post<{
-  cmp: string; username: string; password: string; openid: string; userStr: string; type: 1 | 2
-}>('/mobile/login/bind')
+/** `type`: 1 = customer, 2 = employee. */
+export const setBind = post<
+  { cmp: string; username: string; password: string; openid: string; userStr: string; type: 1 | 2 }
+>('/mobile/login/bind')
 export const bindCust = post<{ cmp: string; cust: string; openid: string; userStr: string }>('/mobile/login/bindCust')
 export const wxLogin = post('/emp/bind/miniUser/wxLogin')
 export const unbind = post('/emp/bind/miniUser/unbind')
 /** The answer goes to the messaging service's web kit unread. */
 export const getWxConfigData = get<{ url: string }>('/WeX/getWxConfigData')
-/** `type`: 0 employee, 1 customer, 3 supplier. */
-export const getWxMiniMsgSet = post<{ type: number }, {
-  bindMiniUser?: { bmId?: number }
-  templateList: { templateId: string; open: 0 | 1 }[]
-}>('/emp/system/getWxMiniMsgSet')
+/** `type`: 0 = employee, 1 = customer, 3 = supplier. */
+export const getWxMiniMsgSet = post<
+  { type: number }, { bindMiniUser?: { bmId?: number }; templateList: { templateId: string; open: 0 | 1 }[] }
+>('/emp/system/getWxMiniMsgSet')
 
 // Company settings
 export const getCustomerProduct = post<NoFields, CompanySettings>('/emp/system/getCustomerProduct')
@@ -53,7 +53,7 @@ export const getAndroid = post<{ key: string; cmp?: string }, string>('/mobile/s
 export const getCompanyBasic = post('/mobile/system/getCompanyBasic')
 export const getDeviceName = post('/mobile/system/getDeviceName')
 
-// Stores. `share`: 0 the user's own values, 1 the company's; a key that was never written is missing in the answer.
+// Stores. `share`: 0 = the user's own values, 1 = the company's; a key that was never written is missing in the answer.
 export const getDataStorage = post<{ key: string; share: 0 | 1 }, Record<string, unknown>>('/emp/system/getDataStorage')
 export const setDataStorage = post<{ data: Json<Record<string, unknown>>; share: 0 | 1 }>('/emp/system/setDataStorage')
 /** Writes the own values of every employee. */
@@ -83,8 +83,8 @@ export const getShareCardStorage =
 // Company accounts
 export const getCompanyAccount =
   post<Partial<Paging> & { query?: string }, CompanyAccount[]>('/emp/company/getCompanyAccount')
-export const addCompanyAccount = post<AccountFields>('/emp/company/addCompanyAccount')
-export const editCompanyAccount = post<AccountFields & { id: number }>('/emp/company/editCompanyAccount')
+export const addCompanyAccount = post<AccountForm>('/emp/company/addCompanyAccount')
+export const editCompanyAccount = post<AccountForm & { id: number }>('/emp/company/editCompanyAccount')
 export const deleteCompanyAccount = post<{ deleteId: number }>('/emp/company/deleteCompanyAccount')
 /** `id` 0 = no account is the default. */
 export const setCompanyAccountDefault = post<{ id: number }>('/emp/company/setCompanyAccountDefault')
@@ -97,7 +97,7 @@ export const addEmployee = post<EmployeeFields & { pass: string }>('/emp/employe
 export const editEmployee =
   post<EmployeeFields & { id: number; login: 0 | 1; pass?: string }>('/emp/employee/editEmployee')
 export const deleteEmployee = post<{ deleteId: number }>('/emp/employee/deleteEmployee')
-export const setEmployeeValid = post<{ ids: Ids | number; valid: 0 | 1 }>('/emp/employee/setEmployeeValid')
+export const setEmployeeValid = post<{ ids: Ids; valid: 0 | 1 }>('/emp/employee/setEmployeeValid')
 export const getEmployeeClassify = post<NoFields, CategoryNode[]>('/emp/employee/getEmployeeClassify')
 export const getPostList = post<NoFields, { data: { id: number; name: string }[] }>('/emp/employee/getPostList')
 export const listSaleRate = post<NoFields, { data: { id: number; name: string }[] }>('/emp/employee/listSaleRate')
@@ -110,11 +110,11 @@ export const getRoles = post<Partial<Paging> & { all?: 1 }, RoleName[]>('/emp/em
 export const getRolesGroupByCate = post<NoFields, (RoleCategory | Role)[]>('/emp/employee/getRolesGroupByCate')
 export const getRouterPermission = post<NoFields, { mobileP: PermissionModule[] }>('/emp/employee/getRouterPermission')
 export const getRoleCompetence = post('/mobile/role/getRole')
-export const addRole = post<RoleFields>('/emp/employee/addRole')
-export const editRole = post<RoleFields>('/emp/employee/editRole')
+export const addRole = post<RoleForm>('/emp/employee/addRole')
+export const editRole = post<RoleForm>('/emp/employee/editRole')
 export const deleteRole = post<{ deleteId: number }>('/emp/employee/deleteRole')
-export const addRoleCate = post<RoleCategoryFields>('/emp/employee/addRoleCate')
-export const editRoleCate = post<RoleCategoryFields>('/emp/employee/editRoleCate')
+export const addRoleCate = post<RoleCategoryForm>('/emp/employee/addRoleCate')
+export const editRoleCate = post<RoleCategoryForm>('/emp/employee/editRoleCate')
 export const deleteRoleCate = post<{ id: number }>('/emp/employee/deleteRoleCate')
 
 // The signed-in user's own data
@@ -125,19 +125,19 @@ export const sendEmailCode = get<{ email: string }>('/emp/home/sendEmailCode')
 export const bindEmail = post<{ email: string; code: string }>('/emp/home/bindEmail')
 export const unbindEmail = post('/emp/home/unbindEmail')
 
-// Notices and approval messages. `read`: 0 unread, 1 read.
+// Notices and approval messages. `read`: 0 = unread, 1 = read.
 export const getNoticeLabels = post<NoFields, string[]>('/mobile/notice/getLabels')
 export const getNoticeList =
   post<Partial<Paging> & { label?: string; read?: 0 | 1 }, Notice[]>('/mobile/notice/getNotice')
 export const getNoticeDetail = post<{ id: number }, NoticeDetail>('/mobile/notice/getDetail')
-/** `type`: 1 like, 2 dislike. */
+/** `type`: 1 = like, 2 = dislike. */
 export const clickNotice = post<{ id: number; type: 1 | 2 }>('/mobile/notice/clickNotice')
 /** `id` -1 = every notice. */
 export const setNoticeRead = post<{ id: number }>('/emp/notice/setNoticeRead')
 export const getApproveMessageList = post<
-  Partial<Paging> & { read?: 0 | 1; start?: string; end?: string }, NestedList<ApproveMessage>
+  Partial<Paging> & Partial<Days> & { read?: 0 | 1 }, NestedList<ApproveMessage>
 >('/emp/approve/getApproveMessageList')
-export const setApproveMessageRead = post<{ ids: Ids | number }>('/emp/approve/setApproveMessageRead')
+export const setApproveMessageRead = post<{ ids: Ids }>('/emp/approve/setApproveMessageRead')
 export const setAllApproveMessageRead = post('/emp/approve/setAllApproveMessageRead')
 
 // Feedback, with one list for each kind of user
@@ -145,7 +145,7 @@ export const feedback = post<{ name: string; phone: string; content: string }>('
 export const getEmpFeedList = post<Paging, NestedList<FeedbackEntry>>('/mobile/feedback/getEmpFeedList')
 export const getCustFeedList = post<Paging, NestedList<FeedbackEntry>>('/mobile/feedback/getCustFeedList')
 export const getSupplyFeedList = post<Paging, NestedList<FeedbackEntry>>('/mobile/feedback/getSupplyFeedList')
-export const deleteFeed = post<{ ids: Ids | number }>('/mobile/feedback/deleteFeed')
+export const deleteFeed = post<{ ids: Ids }>('/mobile/feedback/deleteFeed')
 
 // Customers
 export const getCustomerState =
@@ -157,28 +157,33 @@ export const getProvince = post<{ lat: number; lng: number }, { result: Place }>
 export const inviteDetail = post<NoFields, { inviteEmp: Invitation }>('/emp/invite/inviteDetail')
 export const setInvite = post<{ type: 2; verify: 0 | 1; role: Ids }>('/emp/invite/setInvite')
 export const getInviteDetailByCode = post<{ code: string }, OpenedInvitation>('/emp/invite/getInviteDetailByCode')
-export const saveEmployee = post<{
-  name: string; code: string; phone: string; pass: string; roleIds: Ids
-}>('/emp/invite/saveEmployee')
-/** `emp`: the employee who invites. */
-export const saveCustomer = post<{
-  cname: string; emp: number; code: string; phone: string; password: string
-  contacts: Json<{ name: string; phone: string; main: number }[]>
-}>('/emp/invite/saveCustomer')
+export const saveEmployee =
+  post<{ name: string; code: string; phone: string; pass: string; roleIds: Ids }>('/emp/invite/saveEmployee')
+export const saveCustomer = post<InvitedCustomer>('/emp/invite/saveCustomer')
 /** `code`: what the other company's recommendation code says. */
 export const setCompanyRecommend = post<{ code: string }>('/emp/company/setCompanyRecommend')
 
-type SharedCard = BusinessCard & { shareKey: string }
-type AccountFields = Pick<CompanyAccount, 'name' | 'account' | 'money' | 'date' | 'isdefault'>
+export interface InvitedCustomer {
+  cname: string
+  /** The employee who invites. */
+  emp: number
+  code: string
+  phone: string
+  password: string
+  contacts: Json<{ name: string; phone: string; main: number }[]>
+}
 
-interface EmployeeSearch {
+export type SharedCard = BusinessCard & { shareKey: string }
+export type AccountForm = Pick<CompanyAccount, 'name' | 'account' | 'money' | 'date' | 'isdefault'>
+
+export interface EmployeeSearch extends Sorting {
   /** Name or number. */
   query?: string
   name?: string
   number?: string
   phone?: string
   address?: string
-  /** 1 enabled, 0 disabled. */
+  /** 1 = enabled, 0 = disabled. */
   valid?: number | string
   rank?: number | string
   role?: Ids
@@ -188,21 +193,19 @@ interface EmployeeSearch {
   endcDate?: string
   loginStart?: string
   loginEnd?: string
-  column?: string
-  order?: string
 }
 
-interface RoleFields {
+export interface RoleForm {
   /** Empty for a new role. */
   id: number | ''
   name: string
   /** Category id, 0 for none. */
   cate: number
   /** `mobileP`: ids of the rights joined by ",", or -1 for none. The other two are always empty. */
-  access: Json<{ app: string; pc: string; mobileP: Ids | number }>
+  access: Json<{ app: string; pc: string; mobileP: Ids }>
 }
 
-interface RoleCategoryFields {
+export interface RoleCategoryForm {
   /** Empty for a new category. */
   id: number | ''
   name: string

@@ -1,11 +1,12 @@
-const two = (part: number) => String(part).padStart(2, '0')
+/** "07", as the parts of dates and times are written. */
+export const twoDigits = (part: number) => String(part).padStart(2, '0')
 
 /** "2026-03-05" */
-export const dayText = (date: Date) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
+export const dayText = (date: Date) => `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`
 
 /** "2026-03-05 09:04:07", the form in which dates travel. */
 export const timeText = (date: Date) =>
-  `${dayText(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
+  `${dayText(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}:${twoDigits(date.getSeconds())}`
 
 export interface DayRange { start: string; end: string }
 

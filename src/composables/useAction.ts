@@ -1,14 +1,14 @@
 import { ref } from 'vue'
-import type { Answer, Endpoint } from '@/api/endpoint'
+import type { Answer, Endpoint, Exactly } from '@/api/endpoint'
 import { $api, $Show, t } from '@/common'
 import type { TextKey } from '@/locale'
 import { usePage } from '@/shell/pages'
 
-interface Options<Subject, Fields, Data> {
+interface Options<Subject, Fields, Data, Sent> {
   /** The question before it: a key, or a text made of several. */
   ask?: TextKey | ((subject: Subject) => string)
   endpoint: Endpoint<Fields, Data> | ((subject: Subject) => Endpoint<Fields, Data>)
-  fields: (subject: Subject) => NoInfer<Fields>
+  fields: (subject: Subject) => Exactly<Sent, Fields>
   toast?: TextKey
   /** Milliseconds until `then`, so that the toast can be read. */
   delay?: number
@@ -16,7 +16,9 @@ interface Options<Subject, Fields, Data> {
 }
 
 /** Delete, scrap, pass, cancel: question, request, toast, follow-up. One at a time; a refusal shows the server's word. */
-export function useAction<Subject = void, Fields = unknown, Data = unknown>(options: Options<Subject, Fields, Data>) {
+export function useAction<Subject = void, Fields = unknown, Data = unknown, const Sent extends Fields = Fields>(
+  options: Options<Subject, Fields, Data, Sent>,
+) {
   const page = usePage()
   const isBusy = ref(false)
 

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
-import type { Answer, Endpoint } from '@/api/endpoint'
+import type { Answer, Endpoint, Exactly } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 
 /** The three shapes in which lists come; see `src/api/endpoint.ts`. */
@@ -8,11 +8,11 @@ export type RowOf<Data> =
     : Data extends { list: readonly (infer Row)[] } ? Row
       : Data extends { data: readonly (infer Row)[] } ? Row : never
 
-interface Options<Fields, Data, Row> {
+interface Options<Fields, Data, Row, Fixed> {
   endpoint: Endpoint<Fields, Data>
   limit?: number
   /** Sent with every request, beside what was searched for. */
-  fixed?: () => Partial<Fields>
+  fixed?: () => Exactly<Fixed, Fields>
   /** What the page shows of a record; its first argument is as the server sent it. */
   toRow?: (record: RowOf<Data>) => Row
   /** false: the first search starts the list, not the page's opening. */
@@ -40,7 +40,11 @@ export interface PagedList<Row, Data = unknown> {
 }
 
 /** A list that the server hands out in pages. Only answers to the newest search are shown, and pages keep their order. */
-export function usePagedList<Fields, Data, Row = RowOf<Data>>(options: Options<Fields, Data, Row>): PagedList<Row, Data> {
+export function usePagedList<
+  Fields, Data, Row = RowOf<Data>,
+  // `Record<never, never>`: else a single misspelt name, which shares nothing with `Fields`, would pass.
+  const Fixed extends Partial<Fields> & Record<never, never> = Partial<Fields>,
+>(options: Options<Fields, Data, Row, Fixed>): PagedList<Row, Data> {
   const { limit = 20, toRow = (record: RowOf<Data>) => record as unknown as Row } = options
   const rows = shallowRef<Row[]>([])
   const total = ref(0)
@@ -110,7 +114,9 @@ export function usePagedList<Fields, Data, Row = RowOf<Data>>(options: Options<F
 function readList<Data>(answer: Answer<Data>): { records: RowOf<Data>[]; total: number } {
   const data = answer.data as unknown
   if (Array.isArray(data)) return { records: data, total: Number(answer.count) || data.length }
-  const { list, data: nested, total } = (data ?? {}) as { list?: RowOf<Data>[]; data?: RowOf<Data>[]; total?: number }
+  const { list, data: nested, total, count } = (data ?? {}) as {
+    list?: RowOf<Data>[]; data?: RowOf<Data>[]; total?: number; count?: number
+  }
   const records = list ?? nested ?? []
-  return { records, total: Number(list ? answer.count ?? total : total ?? answer.count) || records.length }
+  return { records, total: Number(list ? answer.count ?? total : total ?? count ?? answer.count) || records.length }
 }

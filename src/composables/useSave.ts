@@ -1,16 +1,16 @@
 import { ref } from 'vue'
-import type { Answer, Endpoint } from '@/api/endpoint'
+import type { Answer, Endpoint, Exactly } from '@/api/endpoint'
 import { $api, $common, $Show, t } from '@/common'
 import type { TextKey } from '@/locale'
 import { usePage } from '@/shell/pages'
 
-interface Options<Fields, Data> {
+interface Options<Fields, Data, Sent> {
   /** false while the record that is edited has not arrived: saving then would wipe it. */
   isReady?: () => boolean
   /** The first thing that is wrong with the form, as a key or a text. */
   checks?: () => string | undefined | false | null
   endpoint: () => Endpoint<Fields, Data>
-  fields: () => NoInfer<Fields> | Promise<NoInfer<Fields>>
+  fields: () => Exactly<Sent, Fields> | Promise<Exactly<Sent, Fields>>
   toast?: TextKey
   /** Milliseconds between the toast and what follows. */
   delay?: number
@@ -19,7 +19,7 @@ interface Options<Fields, Data> {
 }
 
 /** Saves a form once: from the tap until the page or panel is gone, a second tap only hears that the first is at work. */
-export function useSave<Fields, Data>(options: Options<Fields, Data>) {
+export function useSave<Fields, Data, const Sent extends Fields>(options: Options<Fields, Data, Sent>) {
   const page = usePage()
   const isBusy = ref(false)
 

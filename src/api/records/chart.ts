@@ -11,6 +11,8 @@ export type ChartLists<Labels extends string, Figures extends string> =
 export interface Slices { data: Slice[] }
 export interface Slice { name: string; value: Figure }
 
+// Periods
+
 /** The period of a chart panel; "auto" is a range of the user's own. */
 export type PeriodChoice = { type: 'day' | 'week' | 'month' } | ({ type: 'auto' } & Days)
 
@@ -24,6 +26,8 @@ export interface GroupedPeriod extends ChartPeriod {
   /** 1 = by day, 2 = by month, 3 = by year. */
   group: 1 | 2 | 3
 }
+
+// Answers of a shape of their own
 
 /** The figures of the statistics tab; an absent one shows empty. */
 export type StatisticsSummary = Partial<Record<

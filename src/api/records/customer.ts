@@ -1,5 +1,7 @@
 import type { Ids } from '../endpoint'
 
+// Customers and their contacts
+
 /** What an invoice to the customer says. */
 export interface CustomerInvoice {
   /** The title, the name that the invoice is made out to. */
@@ -114,6 +116,8 @@ export interface Relationship {
   description: string
 }
 
+// Freight carriers
+
 /** A freight carrier. */
 export interface Transport {
   id: number
@@ -128,7 +132,9 @@ export interface Transport {
   valid: 0 | 1
 }
 
-interface Place {
+// Landmarks and follow-ups
+
+interface Address {
   province: string
   city: string
   county: string
@@ -136,7 +142,7 @@ interface Place {
 }
 
 /** A place of a customer on the map, with the notes of the visits there. */
-export interface Landmark extends Place {
+export interface Landmark extends Address {
   id: number
   /** The landmark's name. */
   value: string
@@ -157,7 +163,7 @@ export interface Landmark extends Place {
 }
 
 /** A landmark as forms send it. */
-export interface LandmarkForm extends Place {
+export interface LandmarkForm extends Address {
   id?: number | ''
   value: string
   /** Empty while no customer was chosen, as is `ccid` without a contact. */

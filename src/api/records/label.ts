@@ -1,3 +1,5 @@
+// Printers
+
 /** 0 = none chosen, 1 = TSPL, 2 = CPCL, 3 = ZPL. */
 export type PrinterLanguage = 0 | 1 | 2 | 3
 
@@ -15,6 +17,8 @@ export interface PrinterSettings {
   wifiIp: string
   wifiType: PrinterLanguage
 }
+
+// Label templates
 
 /**
  * 0 = bag code, 1 = piece code, 2 = product code, 3 = shipping label, 4 = production code, 5 = stock code,
@@ -68,6 +72,8 @@ export interface TemplateElement {
   /** The designer's selection, stored as it stood. */
   select?: boolean
 }
+
+// What is printed
 
 /** Empty, 0 and missing values print nothing. */
 type Printed = string | number | null

@@ -1,6 +1,8 @@
 /** 1 = the material is counted in whole numbers only. */
 export type WholeOnly = 0 | 1
 
+// Warehouses and suppliers
+
 /** A material warehouse; its id travels as `mwid`, `wid` or `ware`. */
 export interface MaterialWarehouse {
   id: number
@@ -31,6 +33,8 @@ export interface SupplierDetail extends Supplier {
   category: number | ''
   categoryStr: string
 }
+
+// Raw materials and their specs
 
 /** A raw material in the list; its id travels as `mid`. */
 export interface Material extends MaterialBase {
@@ -109,6 +113,8 @@ export interface StockedSpecRow extends MaterialSpecRow {
   sname?: string
   remark: string
 }
+
+// Purchase orders and returns
 
 /** What the lines of all material documents say. */
 interface MaterialLine {
@@ -247,6 +253,8 @@ export interface MaterialReturn {
   remark: string
 }
 
+// Movements
+
 /** A material in-record in the list: material that came in without a purchase order. */
 export interface MaterialInRecord {
   id: number
@@ -318,6 +326,8 @@ export interface MaterialRecord {
   remark: string
 }
 
+// Material codes
+
 /** The QR label of a quantity of one material spec. */
 export interface MaterialCode {
   id: number
@@ -350,6 +360,8 @@ export interface BookedMaterial {
   amount?: number
   packing: string
 }
+
+// Delivery notes
 
 /** A supplier's delivery note for one purchase order, in the order's list of notes. */
 export interface MaterialSend {
@@ -392,6 +404,8 @@ export interface MaterialSendLine extends MaterialLineToSend {
   sendAmount: number
 }
 
+// Bills of materials
+
 /** One material in the bill of one product spec. */
 export interface BomLine {
   id: number
@@ -420,6 +434,8 @@ export interface BomSpec {
   size: string
   array: BomLine[]
 }
+
+// Supplier statements
 
 /** What the company owes a supplier, and the four lists behind it, each paged by itself. */
 export interface SupplierStatement {

@@ -24,6 +24,8 @@ export interface Payment {
   plock: Lock
 }
 
+// Receipts and payments
+
 /** A receipt of a customer, or one payment or waiver booked on a sales order (then with `oid`). */
 export interface CustomerPayment extends Payment {
   uuid: number
@@ -101,6 +103,8 @@ export interface OrderPaymentEdit {
   img: string
 }
 
+// Other fees
+
 /** A fee charged to a customer apart from the sales orders. */
 export interface OtherFee {
   id: number
@@ -123,6 +127,8 @@ export interface OtherFeeForm {
   title: string
   remark: string
 }
+
+// Wage advances
 
 /** Wages paid to an employee ahead of the period from `start` to `end`. */
 export interface Advance {
@@ -153,6 +159,8 @@ export interface AdvanceForm {
   start: string
   end: string
 }
+
+// What customers owe
 
 /** What one customer owes. */
 export interface ReceivableRow {

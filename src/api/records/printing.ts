@@ -1,4 +1,4 @@
-import type { Ids } from '../endpoint'
+// Work orders and their fields
 
 /**
  * What a field of the order form holds: 1 = text, 2 = date, 3 = whole number, 4 = decimal number,
@@ -53,8 +53,8 @@ export interface PrintOrderField {
   dvalue?: string | number | null
   /** 1 = a process: holds a list of entries, recorded by scanning. */
   scan: 0 | 1
-  /** Roles that may record the process. */
-  roleIds: Ids
+  /** Roles that may record the process, ids joined by ",". */
+  roleIds: string
   roleNames: string
   needVerify: 0 | 1
   /** What a process shows: 1 = its latest entry, 2 = the sum. */
@@ -95,6 +95,8 @@ export interface PrintFieldOption {
 export type PrintFieldForm<Settings = PrintFieldSettings> =
   Omit<PrintOrderField, 'id' | 'roleNames' | 'option'> & { id: number | ''; option: Settings }
 
+// The layout of the order form
+
 /** The order form: modules from 1 up, each with 1 to 5 columns. */
 export interface PrintFormLayout {
   /** Numbers of the modules. */
@@ -127,6 +129,8 @@ export interface PrintLayoutEntry {
   row: number
 }
 
+// Scanning
+
 /** What a scanned work order lets the user do. */
 export interface ScannedPrintOrder {
   oid: number
@@ -156,6 +160,8 @@ export interface PrintStock {
   field: { key: string; name: string; stockKey: string }[]
   data: Record<string, string | number | null>
 }
+
+// Delivery notes
 
 export interface PrintDeliveryNote<Lines = PrintDeliveryLine[]> {
   date: string

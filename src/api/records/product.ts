@@ -1,5 +1,7 @@
 import type { Json } from '../endpoint'
 
+// Categories
+
 /** One node of a category tree. */
 export interface CategoryNode {
   /** 0 is the root that pages put above a tree. */
@@ -16,6 +18,8 @@ export interface CategoryForm {
   name: string
   parent: number
 }
+
+// Products and their specs
 
 /** What a line or a code says of its product. Colour and size are empty for a product without specs. */
 export interface Goods {
@@ -81,7 +85,7 @@ export interface ProductSummary {
   /** Wholesale price. */
   price: number
   retail: number
-  /** Sum of 1 for orders, 2 for stock, 4 for piece-work. */
+  /** The sum of 1 = orders, 2 = stock, 4 = piece-work, for which it is enabled. */
   valid: number
 }
 
@@ -168,7 +172,7 @@ export interface ProductDetail extends ProductSettings {
   label: string[]
   categorys: string[]
   warehouseName: string
-  /** Sum of 1 for orders, 2 for stock, 4 for piece-work. */
+  /** The sum of 1 = orders, 2 = stock, 4 = piece-work, for which it is enabled. */
   valid: number
   /** Goes back as it came, as JSON text. */
   appSpec: unknown
@@ -234,6 +238,8 @@ export interface ProductSpecFields extends SpecSettings {
   imgpath: string
 }
 
+// Attributes
+
 /** A named choice of colours and sizes. A colour is its name, or name + "$c$" + note. */
 export interface SpecModule {
   name: string
@@ -256,6 +262,8 @@ export interface BoxGauge {
   value: string
   area: string
 }
+
+// Process routings
 
 /** One step of the processes that a product passes through. */
 export interface ProductProcess {
@@ -300,6 +308,8 @@ export interface DatePrice {
 
 /** A step as the product form sends it back, under its process id and without its dated prices. */
 export type CarriedStep = Omit<ProductProcess, 'prid' | 'name' | 'roles' | 'roleNames' | 'datePrices'> & { id: number }
+
+// Stock movements typed by hand, and what is left to ship
 
 /** One line of a stock movement typed by hand. */
 export interface StockBookingLine {

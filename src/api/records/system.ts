@@ -1,5 +1,7 @@
 import type { Ids, Json } from '../endpoint'
-import type { Contact } from './customer'
+import type { Contact, CustomerInvoice } from './customer'
+
+// Sign-in
 
 /** A company as the accounts and employees that belong to it name it. */
 export interface CompanyName {
@@ -11,7 +13,7 @@ export interface CompanyName {
 export interface Credentials {
   username: string
   password: string
-  /** 0 employee, 1 customer, 3 supplier. */
+  /** 0 = employee, 1 = customer, 3 = supplier. */
   type: number
   openid: string
   /** Company id, empty while none is chosen. */
@@ -37,7 +39,7 @@ export interface EmployeeSignIn {
   email: string
   /** Address of the head picture, empty when there is none. */
   img: string
-  /** 1 administrator of the platform, 2 of the company, 3 ordinary employee. */
+  /** 1 = administrator of the platform, 2 = of the company, 3 = ordinary employee. */
   rank: 1 | 2 | 3
   /** The names of the user's rights. */
   permissions?: string[]
@@ -51,7 +53,7 @@ export interface EmployeeSignIn {
   usePos: 0 | 1
 }
 
-export interface CustomerSignIn {
+export interface CustomerSignIn extends CustomerInvoice {
   type: 1
   id: number
   /** Company id. */
@@ -68,13 +70,6 @@ export interface CustomerSignIn {
   showSend: number
   versionName: string
   contact: Contact[]
-  /** Invoice header, taxpayer number, address, phone, bank and account. */
-  invoice: string
-  taxIdentification: string
-  invoiceaddress: string
-  invoicephone: string
-  bankname: string
-  bankaccountnumber: string
 }
 
 export interface SupplierSignIn {
@@ -100,6 +95,8 @@ export interface BoundAccount {
   cid?: number
 }
 
+// Settings and layouts
+
 /**
  * The company's settings as the server sends them; what the company never set may be missing.
  * `setSystem` of `$user` says which values count. A switch is on at 1.
@@ -118,7 +115,7 @@ export type CompanySettings = {
   categoryNeed?: number
   defaultSyncPrice?: number
   phoneAsAccount?: number
-  /** Shipping pages open with: 1 what awaits stock-out, 2 what is completed. */
+  /** Shipping pages open with: 1 = what awaits stock-out, 2 = what is completed. */
   waitStock?: number
   autoChangeEmployee?: number
   /** Id of the warehouse preselected for a new product. */
@@ -145,7 +142,7 @@ export type CompanySettings = {
   customerPass?: string
   /** Decimals of typed prices and amounts. */
   digits?: number
-  /** Preset periods of lists: 0 today, 1 this month, n so many months, 12 this year; the sign does not count. */
+  /** Preset periods of lists: 0 = today, 1 = this month, n = so many months, 12 = this year; no sign counts. */
   orderListYear?: number
   orderSendListYear?: number
   paymentListYear?: number
@@ -159,7 +156,7 @@ export type CompanySettings = {
   fuheOrder?: number
   hideManufactureImg?: number
   materialOrderApprove?: number
-  /** What production scans may exceed: 2 by units, 3 by percent. */
+  /** What production scans may exceed: 2 = by units, 3 = by percent. */
   ManufactureCodeLimit?: number
   ManufactureCodeLimitValue?: number | string
   outOfOrder?: number
@@ -207,6 +204,8 @@ export interface BusinessCard {
   id: number
 }
 
+// Company accounts
+
 /** An account through which the company receives and pays money. */
 export interface CompanyAccount {
   id: number
@@ -223,13 +222,15 @@ export interface CompanyAccount {
   balance: number
 }
 
+// Employees, their roles and rights
+
 export interface Employee {
   id: number
   number: string
   name: string
   /** Mobile number, with which the employee also signs in. */
   phone: string
-  /** 1 administrator of the platform, 2 of the company, 3 ordinary employee. */
+  /** 1 = administrator of the platform, 2 = of the company, 3 = ordinary employee. */
   rank: 1 | 2 | 3
   roleIds: number[]
   roleNames: string[]
@@ -360,10 +361,12 @@ export interface PermissionFunction {
 }
 export interface PermissionRight {
   id: number
-  /** 1 look, 2 add, 3 update, 4 delete, any other a right of the function's own. */
+  /** 1 = look, 2 = add, 3 = update, 4 = delete, any other = a right of the function's own. */
   type: number
   name: string
 }
+
+// Notices, messages and feedback
 
 export interface Notice {
   id: number
@@ -409,6 +412,8 @@ export interface FeedbackEntry {
   date: string
 }
 
+// Invitations
+
 /** How newcomers join the company. */
 export interface Invitation {
   /** Empty while the company has no invitation. */
@@ -420,13 +425,15 @@ export interface Invitation {
 }
 /** An invitation as the invited person sees it. */
 export interface OpenedInvitation {
-  /** 1 for a customer, 2 for an employee. */
+  /** 1 = for a customer, 2 = for an employee. */
   type: 1 | 2
   code: string
   roles: RoleName[]
   /** The employee who invites a customer. */
   eid: number
 }
+
+// The map
 
 /** What the map knows of a position (gcj02). */
 export interface Place {

@@ -63,7 +63,7 @@ const long = (
 })
 
 const named = (rows: { id: number | string; name: string }[] = []) => rows.map(({ id, name }) => ({ id, label: name }))
-const texts = (list: string[] = []) => list.map((text) => ({ id: text, label: text }))
+const texts = (list: string[] = []) => [...new Set(list)].map((text) => ({ id: text, label: text }))
 
 const processes = async (ask: Ask) => named(await ask(getLightProcessList, everyRow))
 const setting = (name: 'label' | 'color' | 'size') => async (ask: Ask) =>

@@ -1,3 +1,4 @@
+import type { Endpoint } from '@/api/endpoint'
 import type { CategoryNode } from '@/api/records/product'
 import { presetRange, wholeDays, type DayRange } from '@/composables/dates'
 import { addRecent } from './recent'
@@ -31,8 +32,15 @@ export interface OptionGroup extends Group {
 /** `key`: the fields of the first and the last day, joined by "-". */
 export interface DateGroup extends Group { type: 1; key: string; showLabel: string }
 export interface TreeGroup extends Group { type: 2; key: string; showLabel: string; selectIds: string; option: CategoryNode[] }
-/** `searchKey`: the field of the list that takes the search text. */
-export interface ListGroup extends Group { type: 3; key: string; showLabel: string; selectIds: string; getUrl: string; searchKey: string }
+export interface ListGroup extends Group {
+  type: 3
+  key: string
+  showLabel: string
+  selectIds: string
+  getUrl: Endpoint<{ query?: string; valid?: number | string }, { id: number; name: string }[]>
+  /** The field of the list that takes the search text. */
+  searchKey: 'query'
+}
 export interface NumberBound { key: string; value: string }
 export interface NumberGroup extends Group { type: 6; option: [from: NumberBound, to: NumberBound] }
 export interface DistrictGroup extends Group { type: 7; key: string; showLabel: string }

@@ -1,5 +1,7 @@
 import { timeText } from '@/composables/dates'
-import { chosenParts, dayColumns, existingDay, offeredDay, positionsOf, series, type DateWheel, type WheelColumn, type WheelSettings } from './wheel'
+import {
+  chosenParts, dayColumns, existingDay, offeredDay, positionsOf, series, type DateWheel, type WheelColumn, type WheelSettings,
+} from './wheel'
 
 /** How much of "2026-03-05 09:04:07" each precision keeps. */
 const lengths = { year: 4, month: 7, day: 10, minute: 16, second: 19 }

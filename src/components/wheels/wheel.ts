@@ -1,4 +1,4 @@
-import { dayText, daysIn, type DatePickResult } from '@/composables/dates'
+import { dayText, daysIn, twoDigits, type DatePickResult } from '@/composables/dates'
 
 export interface WheelColumn {
   entries: string[]
@@ -20,11 +20,9 @@ export interface WheelSettings {
   endYear: number
 }
 
-const two = (part: number) => String(part).padStart(2, '0')
-
 /** The two-digit texts from one number to another; never empty. */
 export const series = (from: number, to: number) =>
-  Array.from({ length: Math.max(1, to - from + 1) }, (_, index) => two(from + index))
+  Array.from({ length: Math.max(1, to - from + 1) }, (_, index) => twoDigits(from + index))
 
 /** The entries of a year, a month and a day column that offer no day before the first. */
 export function dayColumns(first: string, endYear: number, year: string, month: string): WheelColumn[] {
@@ -50,7 +48,7 @@ export function offeredDay(first: string, endYear: number, wanted: string): stri
 
 /** The day with its last part cut to the length of the month: January 31 moved to February is its last day. */
 export function existingDay(year: string, month: string, day: string): string {
-  const last = two(daysIn(Number(year), Number(month) - 1))
+  const last = twoDigits(daysIn(Number(year), Number(month) - 1))
   return `${year}-${month}-${day > last ? last : day}`
 }
 

@@ -1,0 +1,93 @@
+import { enableAutoUnmount, mount } from '@vue/test-utils'
+import { shallowRef } from 'vue'
+import { afterEach, beforeEach, expect, it, test } from 'vitest'
+import type { RouteLocationNormalizedLoaded } from 'vue-router'
+import { $user } from '@/common'
+import { setLanguage } from '@/locale/translate'
+import { pageKey, type PageEntry } from '@/shell/pages'
+import { storage } from '@/shell/storage'
+import { playServer, type Sent } from '../../tests/page'
+import { loadGroups, type FilterEntry } from './search/pageSearch'
+import SearchPanel from './SearchPanel.vue'
+
+const page: PageEntry = {
+  id: 1, depth: 0, title: shallowRef(() => ''), route: { path: '/pages_sc/order/list', query: {} } as unknown as RouteLocationNormalizedLoaded,
+}
+const searchList = [{ label: '编号', key: 'number' }, { label: '名称', key: 'name' }]
+
+let sent: Sent[]
+beforeEach(() => {
+  sent = playServer()
+  $user.init()
+  $user.userType = 0
+})
+enableAutoUnmount(afterEach)
+
+function open(props: InstanceType<typeof SearchPanel>['$props']) {
+  const bar = mount(SearchPanel, { props: { searchList, ...props }, global: { provide: { [pageKey as symbol]: page } } })
+  return { bar, searches: () => bar.emitted('search') ?? [] }
+}
+const find = (path: string) => sent.find((request) => request.path.endsWith(path))!
+
+it('starts the list at once, and offers its filters whatever the server says to their options', async () => {
+  const filterList: FilterEntry[] = [{ label: 'showTime', value: '2026-01-05~2026-01-09' }, { label: 'showStore', value: 3 }, 'showRoles']
+  const { bar, searches } = open({ filterList })
+  expect(searches()).toEqual([[{ start: '2026-01-05 00:00:00', end: '2026-01-09 23:59:59', wid: '3' }]])
+  expect(bar.get('.tool').attributes('disabled')).toBeDefined()
+  await find('getDataStorage').answer({ code: 0, msg: '' })
+  await find('listWarehouse').lose()
+  await find('getRoles').answer({ code: 0, msg: '' })
+  expect(bar.get('.tool').attributes('disabled')).toBeUndefined()
+  // The page renders again and makes the same list anew.
+  await bar.setProps({ filterList: [...filterList] })
+  expect(searches()).toHaveLength(1)
+})
+
+it('restores the pins and the main field of an employee', async () => {
+  const { bar } = open({ filterList: ['showValidState', { label: 'showBoolean', key: 'engineer', name: '开发人员' }] })
+  expect(find('getDataStorage').fields).toMatchObject({ key: 'wxs_order_list', share: '0' })
+  await find('getDataStorage').answer({ code: 1, data: { wxs_order_list: { filter: '开发人员,别的', input: 1 } } })
+  expect(bar.findAll('.chips button').map((chip) => chip.text())).toEqual(['开发人员'])
+  expect(bar.get('input').attributes('placeholder')).toBe('请输入名称')
+})
+
+it('keeps the twelve newest searches of the page', async () => {
+  const { bar, searches } = open({})
+  for (const text of [...'abcdefghijklm', 'c']) {
+    await bar.get('input').trigger('focusin')
+    await bar.get('input').setValue(text)
+    await bar.get('form').trigger('submit')
+  }
+  expect(searches().at(-1)).toEqual(['number', 'c'])
+  expect(JSON.parse(storage.get('wxs_order_list'))).toEqual([...'cmlkjihgfedb'])
+  await bar.get('input').trigger('focusin')
+  await bar.findAll('.history button')[1]!.trigger('click')
+  expect(searches().at(-1)).toEqual(['number', 'm'])
+})
+
+it('clears what the former main field was searched for', async () => {
+  const { bar, searches } = open({})
+  await bar.get('input').setValue('E001')
+  await bar.get('.list').trigger('click')
+  await bar.findAll('.field button')[1]!.trigger('click')
+  expect(searches()).toEqual([['number', '']])
+  await bar.get('.panel').trigger('submit')
+  expect(searches().at(-1)).toEqual([{ number: '', name: '' }])
+})
+
+test('filters that read the same answer ask for it once, and rights hide a filter', async () => {
+  const loading = loadGroups(['showProcess', 'showUnProcess', 'showConfirm', 'showEmps', { label: 'showConnectTimes', key: 'a-b' }])
+  expect(sent).toHaveLength(1)
+  storage.set('searchProcess', '["7","99","3"]')
+  await sent[0]!.answer({ code: 1, data: [1, 3, 7].map((id) => ({ id, name: `工序${id}` })) })
+  const groups = await loading
+  expect(groups.map(({ name }) => name)).toEqual(['选择工序', '未完工序', '联系次数'])
+  expect(groups[1]).toMatchObject({ muti: true, filter: false, option: [{ id: 7 }, { id: 3 }, { id: 1 }] })
+  expect(groups[2]).toMatchObject({ option: [{ key: 'a' }, { key: 'b' }] })
+})
+
+test('values of the server are sent in its own words', async () => {
+  await setLanguage('en')
+  const [source] = await loadGroups(['showSource'])
+  expect(source).toMatchObject({ option: [{ id: '订单收款', label: 'orderPay' }, { id: '客户收款' }] })
+})

@@ -1,0 +1,50 @@
+import { computed, ref, watch } from 'vue'
+import { $api, t } from '@/common'
+import { json } from '@/api/endpoint'
+import type { LabelFamily, PrintTemplate } from '@/api/records/label'
+import { setDataStorage } from '@/api/system'
+import { families, readDefaults, readTemplates } from '@/print/templates'
+import { showMask } from '@/shell/overlay'
+
+/** The templates of a label family, and which of them the user prints with. */
+export function useLabelTemplates(mode: () => LabelFamily) {
+  const modeList = ref<PrintTemplate[]>([])
+  const mindex = ref(0)
+  const template = computed(() => modeList.value[mindex.value])
+  /** What the user prints with unless another is chosen. */
+  let usual = 0
+
+  let loading = Promise.resolve()
+  watch(mode, () => { loading = load() }, { immediate: true })
+
+  async function load() {
+    const family = families[mode()]
+    modeList.value = []
+    if (!family) return
+    const unmask = showMask(t('info.request'))
+    const [templates, defaults] = await Promise.all([readTemplates([family]), readDefaults([family])])
+    unmask()
+    if (family !== families[mode()]) return
+    modeList.value = templates?.[0] ?? []
+    const position = defaults?.[0] ?? 0
+    mindex.value = usual = modeList.value[position] ? position : 0
+  }
+
+  /** Settles with whether there is one to print with. The network may have been away when the page opened. */
+  async function isReady(): Promise<boolean> {
+    await loading
+    if (!template.value) await (loading = load())
+    return !!template.value
+  }
+
+  /** The template that was printed with becomes the default. */
+  async function keepDefault() {
+    const family = families[mode()]
+    const position = mindex.value
+    if (!family || position === usual) return
+    const answer = await $api.postUnshown(setDataStorage, { data: json({ [family.index]: position }), share: 0 })
+    if (answer.code === 1) usual = position
+  }
+
+  return { modeList, mindex, template, isReady, keepDefault }
+}

@@ -1,0 +1,59 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { $common, $user } from '@/common'
+import { toast } from '@/shell/overlay'
+import { playServer } from '../../../../tests/page'
+import { buyForPlan, chosenActions, deliverOrder, offeredActions, orderProduct } from './quickActions'
+
+const push = vi.spyOn($common, 'changeActionPage').mockResolvedValue(undefined)
+beforeEach(() => void push.mockClear())
+
+const offered = (userType: number, limits: string) => {
+  Object.assign($user, { userType, limits: limits.split(',') })
+  return offeredActions(vi.fn(), vi.fn())
+}
+
+it.each([
+  [0, 'addOrder,meterScan,meterScanSearch,addPerformance', [1, 3, 2, 4, 11]],
+  [1, 'addOrder', []],
+  [1, 'custScanAddOrder,custCart', [1, 3]],
+  [3, 'materialOrder', [9, 10]],
+])('offers a user of type %i with %s the actions %j', (userType, limits, ids) => {
+  expect(offered(userType, limits).map(({ id }) => id)).toEqual(ids)
+})
+
+it('shows the first four until the user has chosen', () => {
+  const actions = offered(0, 'addOrder,meterScan,meterScanSearch,manufacture,addPerformance')
+  const chosen = (stored?: { id: number; state: boolean }[]) => [...chosenActions(actions, stored)]
+  expect(chosen()).toEqual([1, 3, 2, 4])
+  expect(chosen([])).toEqual([1, 3, 2, 4])
+  expect(chosen([{ id: 1, state: false }])).toEqual([])
+  // 9 is no longer offered.
+  expect(chosen([{ id: 9, state: true }, { id: 7, state: true }])).toEqual([7])
+})
+
+it.each([
+  ['id-77', { id: '77' }],
+  ['6901234567892', { barCode: '6901234567892' }],
+  ['S1,6901234567892', { barCode: '6901234567892' }],
+  ['a,b,c', undefined],
+])('opens the catalogue for the scanned text %s', (code, query) => {
+  void orderProduct(code)
+  if (query) expect(push).toHaveBeenCalledWith('/pages_sc/product/list', query)
+  else expect(toast.value?.text).toBe('扫码不正确')
+  expect(push).toHaveBeenCalledTimes(query ? 1 : 0)
+})
+
+it('opens a supplier only what is left to deliver or to buy', async () => {
+  const sent = playServer()
+  for (const [scan, data] of [
+    [() => deliverOrder('https://x/?moid=12=3'), null],
+    [() => deliverOrder('https://x/?moid=12=3'), { data: [{}] }],
+    [() => buyForPlan('8'), { data: [{ totalAmount: 5, planMo: 5 }] }],
+    [() => buyForPlan('8'), { data: [{ totalAmount: 5, planMo: 5 }, { totalAmount: 5, planMo: 4.5 }] }],
+  ] as const) {
+    void scan()
+    await sent.at(-1)!.answer({ code: data ? 1 : 0, data })
+  }
+  expect(sent[0]!.fields.moid).toBe('12')
+  expect(push.mock.calls).toEqual([['/pages/other/supplyshare', { moid: '12' }], ['/pages_tr/purchase/sdetail', { planId: '8' }]])
+})

@@ -1,0 +1,109 @@
+import type { PrintTemplate, TemplateElement } from '@/api/records/label'
+import { t } from '@/common'
+import { isText } from '@/print/drawing'
+import { elementTypes, type TemplateField } from '@/print/fields'
+import { textHeight } from '@/print/templates'
+
+/** The designer's tabs: fields and codes, boxes, fixed words. */
+export type Kind = 0 | 1 | 2
+export const kindOf = ({ type }: TemplateElement): Kind =>
+  (type === elementTypes.box ? 1 : type === elementTypes.word ? 2 : 0)
+
+export const newTemplate = (name: string): PrintTemplate =>
+  ({ name, width: 60, height: 40, fontValue: '', exquisite: false, image: '', element: [] })
+
+/** A copy to work on. Boxes and words have numbers and names of their own only while the designer is open. */
+export function openTemplate(stored: PrintTemplate): PrintTemplate {
+  const element = stored.element.map((one) => ({ ...one, select: false, exRange: one.exRange || 20 }))
+  const ofKind = (kind: Kind) => element.filter((one) => kindOf(one) === kind)
+  return {
+    ...newTemplate(stored.name), ...stored,
+    element: [
+      ...ofKind(0),
+      ...ofKind(1).map((box, index) => ({ ...box, ...numbered(1, index + 1) })),
+      ...ofKind(2).map((word, index) => ({ ...word, ...numbered(2, index + 1) })),
+    ],
+  }
+}
+
+const numbered = (kind: 1 | 2, number: number) =>
+  ({ id: 1000 * kind + number, label: t(kind === 1 ? 'system.line' : 'system.word') + number })
+
+/** How large an element is when it comes in, by its `type`. */
+const firstSizes = {
+  0: { fontSize: 2, width: 48, height: 48 },
+  1: { fontSize: 3, width: 120, height: 120 },
+  2: { fontSize: 2, width: 200, height: 100 },
+}
+
+/** Takes over which fields the label shows; those that stay keep their places and settings. */
+export function selectTemp(template: PrintTemplate, fields: TemplateField[]) {
+  const chosen = fields.filter(({ hide }) => !hide)
+  const kept = template.element.filter((one) => kindOf(one) > 0 || chosen.some(({ id }) => id === one.id))
+  const added = chosen
+    .filter(({ id }) => !kept.some((one) => one.id === id))
+    .map((field): TemplateElement => ({ ...field, ...firstSizes[field.type], x: 0, y: 0, exRange: 20 }))
+  template.element = [...kept, ...added].sort((one, other) => one.id - other.id)
+}
+
+/** Puts a new box or fixed word into the corner. */
+export function addOne(template: PrintTemplate, kind: 1 | 2) {
+  const last = template.element.filter((one) => kindOf(one) === kind).at(-1)
+  const { id, label } = numbered(kind, last ? last.id - 1000 * kind + 1 : 1)
+  const size = { x: 0, y: 0, width: 100, height: 20, fontSize: 1 }
+  const element: TemplateElement = kind === 1
+    ? { id, label, text: '', type: elementTypes.box, ...size }
+    : { id, label, text: label, type: elementTypes.word, ...size, exRange: 0 }
+  template.element = [...template.element, element].sort((one, other) => one.id - other.id)
+}
+
+export type Measure = 'x' | 'y' | 'width' | 'height' | 'fontSize' | 'exRange'
+
+const least: Partial<Record<Measure, number>> = { fontSize: 1, exRange: 10 }
+
+/** Sets a measure of an element, and what follows from it. */
+export function changeMeasure(element: TemplateElement, measure: Measure, value: number, exquisite = false) {
+  element[measure] = Math.max(value, least[measure] ?? 0)
+  if (measure !== 'fontSize' && measure !== 'exRange') return
+  const { type, fontSize } = element
+  if (type === elementTypes.qrCode) element.width = element.height = 40 * fontSize
+  else if (type === elementTypes.barCode) element.width = 100 * fontSize
+  else if (isText(element)) element.width = element.height = Math.trunc(textHeight(element, exquisite))
+}
+
+/** Fine mode measures text in another way. */
+export function changeExquisite(template: PrintTemplate, exquisite: boolean) {
+  template.exquisite = exquisite
+  for (const one of template.element) {
+    if (isText(one) && one.type !== elementTypes.word) one.height = Math.trunc(textHeight(one, exquisite))
+  }
+}
+
+/** Moves an element as far as its beginning stays on the label. */
+export function moveTo(element: TemplateElement, x: number, y: number, { width, height, exquisite }: PrintTemplate) {
+  const size = isText(element) ? Math.trunc(textHeight(element, exquisite)) : undefined
+  const left = element.rotate && size ? size : 0
+  element.x = within(x, left, 10 * width + left - (size ?? element.width))
+  element.y = within(y, 0, 10 * height - (size ?? element.height))
+}
+
+/** Makes an element as large as the finger pulled it: its corner lies so far from where it was at `start`. */
+export function resize(element: TemplateElement, start: TemplateElement, right: number, down: number, exquisite = false) {
+  const set = (measure: Measure, value: number, most = Infinity) =>
+    changeMeasure(element, measure, within(value, 0, most), exquisite)
+  if (element.type === elementTypes.box) {
+    set('width', start.width + right)
+    set('height', start.height + down)
+  } else if (element.type === elementTypes.barCode) {
+    set('fontSize', (start.width + right) / 100, 3)
+    set('height', start.height + down)
+  } else if (element.type === elementTypes.qrCode) {
+    set('fontSize', (start.width + Math.max(right, down)) / 40, 9)
+  } else {
+    const height = textHeight(start, exquisite) + (element.rotate ? -right : element.vertical ? right : down)
+    if (exquisite) set('exRange', height / 1.2, 1500)
+    else set('fontSize', height / 24, 9)
+  }
+}
+
+const within = (value: number, lowest: number, most: number) => Math.round(Math.max(Math.min(value, most), lowest))

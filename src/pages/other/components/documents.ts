@@ -1,0 +1,143 @@
+import { storage } from '@/shell/storage'
+
+/** A column of a printed document, as the device keeps the user's choice. */
+export interface DocumentColumn {
+  label: string
+  /** What the server calls it. */
+  col: string
+  check: boolean
+  /** Its number while the order is edited. */
+  key: number | ''
+}
+
+type Field = 'id' | 'cid' | 'agent' | 'columns' | 'token' | 'cmp' | 'showDetail'
+interface PrintDocument {
+  /** In the order in which the server's print page takes them. */
+  fields: Field[]
+  /** The server's names with the headings that it prints. */
+  columns: Record<string, string>
+  /** Not printed unless chosen. */
+  unchosen?: string[]
+}
+
+/** By the name of their print pages. */
+const documents = {
+  printOrder: {
+    fields: ['id', 'agent', 'columns'],
+    columns: {
+      index: '序号', label: '标签', pnumber: '货号', img: '图片', code: '条码', prod: '品名', color: '颜色', size: '尺码',
+      punit: '装箱数', sendstate: '已发', amount: '数量', cancel: '退货', parts: '零头', unit: '总数', price: '单价',
+      money: '总金额', box: '纸箱', remark: '备注', udate: '修改日期',
+    },
+    unchosen: ['img', 'udate'],
+  },
+  printOrderGroup: {
+    fields: ['id', 'agent', 'columns'],
+    columns: {
+      index: '序号', prod: '品名规格', detail: '详情', unit: '数量', basePack: '单位', price: '单价', money: '金额',
+      sendstate: '已发', cancel: '退货', remark: '备注',
+    },
+  },
+  printCustomerPayment: {
+    fields: ['cid', 'agent', 'columns'],
+    columns: {
+      index: '序号', sdate: '开单时间', completeDate: '发货时间', sdnumber: '发货单号', pnumber: '货号', pname: '品名',
+      color: '颜色', size: '尺码', amount: '数量', punit: '装箱数量', unit: '发货双数', cancelUnit: '退货', price: '单价',
+      money: '总价', remark: '备注', oremark: '订单备注',
+    },
+    unchosen: ['completeDate', 'sdnumber', 'unit', 'cancelUnit', 'remark'],
+  },
+  printOrderSend: {
+    fields: ['id', 'agent', 'token', 'columns'],
+    columns: {
+      index: '序号', pnumber: '货号', code: '条码', prod: '品名', color: '颜色', size: '尺码', punit: '装箱数', complete: '状态',
+      amount: '件数', parts: '零头', price: '单价', unit: '数量', cancelUnit: '退货', money: '总金额', oremark: '订单备注',
+      wname: '仓库', pos: '库位', signed: '签收', remark: '备注',
+    },
+  },
+  printPlan: { fields: ['id', 'token', 'showDetail'], columns: {} },
+  printStockDetail: {
+    fields: ['showDetail', 'token', 'columns', 'cmp'],
+    columns: {
+      index: '序号', date: '日期', ename: '操作人员', cname: '指定客户', wname: '仓库', prod: '商品', spec: '辅助属性',
+      packing: '装箱数', price: '单价', oper: '业务类型', inAmount: '入库数量', inPrice: '入库金额', outAmount: '出库数量',
+      outPrice: '出库金额', editAmount: '库存更改', editPrice: '更改金额', oremark: '订单备注', note: '备注',
+    },
+  },
+  printStockReport: {
+    fields: ['showDetail', 'token', 'columns', 'cmp'],
+    columns: {
+      index: '序号', cname: '客户', pnumber: '商品编号', pname: '商品名称', spec: '辅助属性', price: '单价', packing: '装箱数',
+      wname: '仓库', backInAmount: '退货入库数量', backOutAmount: '退货出库数量', inAmount: '入库数量', inPrice: '入库金额',
+      outAmount: '出库数量', outUnit: '出库双数', outPrice: '出库金额', editAmount: '库存更改', editPrice: '更改金额',
+    },
+  },
+} satisfies Record<string, PrintDocument>
+export type DocumentName = keyof typeof documents
+
+/** By the `type` with which pages open the document page. */
+const names: Partial<Record<string, DocumentName>> = {
+  1: 'printOrder', 2: 'printCustomerPayment', 3: 'printOrderSend', 4: 'printPlan', 5: 'printStockDetail', 6: 'printStockReport',
+}
+export const documentName = (type = '', isGrouped = false): DocumentName | undefined =>
+  (type === '1' && isGrouped ? 'printOrderGroup' : names[type])
+
+/** What sales orders show beside their columns, 1 = yes. */
+export const orderSwitches = {
+  hidePacking: '隐藏单位', showText: '合计金额大写', hideDistrict: '隐藏省市区', hideT: '隐藏货运信息', showBox: '打印纸箱体积',
+  hideC: '隐藏客户信息', showCustRemark: '打印客户备注', hideLogo: '隐藏logo图片', totalFoot: '底部信息只显示在最后页',
+}
+const switchNames = Object.keys(orderSwitches)
+const switchKey = 'app_printOrder_set'
+
+export function readSwitches(): Record<string, 0 | 1> {
+  const stored = readList<0 | 1>(switchKey)
+  return Object.fromEntries(switchNames.map((name, index) => [name, stored?.[index] ? 1 : 0]))
+}
+export const keepSwitches = (switches: Record<string, 0 | 1>) =>
+  storage.set(switchKey, JSON.stringify(switchNames.map((name) => switches[name])))
+
+/** The columns as the user left them on this device. */
+export function readColumns(name: DocumentName): DocumentColumn[] {
+  const stored = readList<DocumentColumn>(`h5_${name}`)
+  if (stored?.[0]?.label) return stored.map((column) => ({ ...column, key: '' }))
+  const { columns, unchosen = [] }: PrintDocument = documents[name]
+  return Object.entries(columns).map(([col, label]) => ({ label, col, check: !unchosen.includes(col), key: '' }))
+}
+export const keepColumns = (name: DocumentName, columns: DocumentColumn[]) =>
+  storage.set(`h5_${name}`, JSON.stringify(columns))
+
+function readList<Entry>(key: string): Entry[] | undefined {
+  try {
+    const list: unknown = JSON.parse(storage.get(key) || 'null')
+    return Array.isArray(list) ? list : undefined
+  } catch {
+    return undefined
+  }
+}
+
+interface Printed {
+  id: string
+  /** What the opening page filters the document by. */
+  search: Record<string, unknown>
+  columns: DocumentColumn[]
+  switches: Record<string, 0 | 1>
+  /** Id of the footer. */
+  template?: number
+}
+
+/** The address of the page that the server makes for printing. */
+export function documentAddress(server: string, name: DocumentName, { id, search, columns, switches, template }: Printed) {
+  const values: Record<Field, string | number> = {
+    id, cid: id, agent: 1, showDetail: 0, token: storage.get('token2'), cmp: storage.get('cmp2'),
+    columns: columns.filter(({ check }) => check).map(({ col }) => col).join(','),
+  }
+  const parameters = [
+    ...Object.entries(name === 'printPlan' ? {} : search),
+    ...documents[name].fields.map((field) => [field, values[field]]),
+    ...(name === 'printOrder' ? Object.entries(switches).filter(([, isOn]) => isOn) : []),
+    ...(template ? [['template', template]] : []),
+  ]
+  const query = parameters.map((parameter) => parameter.map((text) => encodeURIComponent(String(text))).join('='))
+  return `${server}/emp/print/${name}?${query.join('&')}`
+}

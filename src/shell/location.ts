@@ -1,0 +1,53 @@
+/** A position in degrees of gcj02, the system of the maps that are in use in China. */
+export interface Position { lat: number; lng: number }
+
+/** A place that the user points at. Its name and address are empty where nobody knows them. */
+export interface PickedPlace extends Position { name: string; address: string }
+
+export class NoPosition extends Error {
+  constructor(message: string, readonly isForbidden: boolean) {
+    super(message)
+  }
+}
+
+/** Where the phone is. Rejects with a `NoPosition` when it cannot tell, or may not. */
+export function currentPosition(): Promise<Position> {
+  return new Promise((resolve, reject) => {
+    navigator.geolocation.getCurrentPosition(
+      ({ coords }) => resolve(toChinaMaps({ lat: coords.latitude, lng: coords.longitude })),
+      ({ message, code, PERMISSION_DENIED }) => reject(new NoPosition(message, code === PERMISSION_DENIED)),
+      { enableHighAccuracy: true, timeout: 10_000, maximumAge: 30_000 },
+    )
+  })
+}
+
+/**
+ * Lets the user point at a place, beginning at a position; settles with nothing when none was picked. Without a map that
+ * place is where the pointing began.
+ */
+export function pickPlace(start: Position): Promise<PickedPlace | undefined> {
+  return Promise.resolve({ ...start, name: '', address: '' })
+}
+
+const earthRadius = 6378245
+const flattening = 0.00669342162296594323
+
+/** From the satellites' system (WGS 84) to that of Chinese maps, which is shifted by some hundred metres. */
+export function toChinaMaps({ lat, lng }: Position): Position {
+  const isInChina = lng > 72.004 && lng < 137.8347 && lat > 0.8293 && lat < 55.8271
+  if (!isInChina) return { lat, lng }
+  const x = lng - 105
+  const y = lat - 35
+  const wave = (size: number, angle: number) => size * Math.sin(angle * Math.PI)
+  const shared = (wave(20, 6 * x) + wave(20, 2 * x)) * 2 / 3
+  const north = -100 + 2 * x + 3 * y + 0.2 * y * y + 0.1 * x * y + 0.2 * Math.sqrt(Math.abs(x)) + shared
+    + (wave(20, y) + wave(40, y / 3) + wave(160, y / 12) + wave(320, y / 30)) * 2 / 3
+  const east = 300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * Math.sqrt(Math.abs(x)) + shared
+    + (wave(20, x) + wave(40, x / 3) + wave(150, x / 12) + wave(300, x / 30)) * 2 / 3
+  const latitude = lat * Math.PI / 180
+  const bend = 1 - flattening * Math.sin(latitude) ** 2
+  return {
+    lat: lat + north * 180 / (earthRadius * (1 - flattening) / bend ** 1.5 * Math.PI),
+    lng: lng + east * 180 / (earthRadius / Math.sqrt(bend) * Math.cos(latitude) * Math.PI),
+  }
+}

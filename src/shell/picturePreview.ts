@@ -1,0 +1,6 @@
+/** Shows a picture, or several to leaf through, over the whole screen until it is tapped. */
+export async function previewPicture(addresses: string | string[], startPosition = 0) {
+  const [{ showImagePreview }] = await Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style')])
+  const images = [addresses].flat()
+  showImagePreview({ images, startPosition, showIndex: images.length > 1 })
+}

@@ -1,0 +1,58 @@
+import { expect, it } from 'vitest'
+import { demoPassword } from '../demo/accounts'
+import { openApp, openPage, signedIn, signIn } from './app'
+
+it.each([['worker', 'employee'], ['customer', 'customer'], ['supplier', 'supplier']] as const)(
+  '%s signs in, stays signed in after a reload, and opens the page that was asked for', async (username, type) => {
+    const page = await openApp()
+    await signIn(page, username, type)
+    await page.waitForURL(/home\/home/)
+    await openPage(page, '/pages_sc/set/index')
+    await page.waitForURL(/set\/index/)
+    await page.reload()
+    await page.getByRole('heading', { name: '设置' }).waitFor()
+    expect(page.url()).toContain('set/index')
+    // Nothing that opens a session may be read off the device.
+    expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(`${username}-`)
+  })
+
+it('asks for the company of an account with several, and forgets it for another account', async () => {
+  const page = await openApp()
+  await signIn(page, 'seller')
+  await page.locator('.choice').click()
+  await page.getByRole('menu').getByText('瑞步服饰').click()
+  await page.route('**/mobile/login/login', (route) => route.fulfill({ json: { code: 0, msg: '公司已停用' } }))
+  await page.locator('.main').click()
+  await page.getByText('公司已停用').waitFor()
+  await page.unroute('**/mobile/login/login')
+
+  await page.locator('input[autocomplete=username]').fill('worker')
+  const lookUp = page.waitForRequest('**/mobile/login/tryLogin')
+  await page.locator('form .main').click()
+  expect(new URLSearchParams((await lookUp).postData()!).get('cmp')).toBe('')
+  await page.waitForURL(/home\/home/)
+})
+
+it('says what is wrong and keeps what was typed', async () => {
+  const page = await openApp({ language: 'en' })
+  await page.locator('form .main').click()
+  await page.getByRole('alertdialog').getByText('cancel').click()
+  await page.locator('form .main').click()
+  await page.getByText('Please enter an account').waitFor()
+  await page.locator('input[autocomplete=username]').fill('worker')
+  await page.locator('input[autocomplete=current-password]').fill('wrong')
+  await page.locator('form .main').click()
+  await page.getByText('账号或密码错误').waitFor()
+  await page.locator('input[autocomplete=current-password]').fill(demoPassword)
+  await page.locator('form .main').click()
+  await page.waitForURL(/home\/home/)
+})
+
+it('returns to the sign-in when the server ends the session, and a page needs one', async () => {
+  const page = await signedIn('worker')
+  await page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
+  await openPage(page, '/pages/notice/message')
+  await page.waitForURL(/index\/index/)
+  await openPage(page, '/pages_sc/set/index')
+  await page.locator('input[autocomplete=username]').waitFor()
+})
