@@ -14,6 +14,9 @@ export default ts.config(
       // Pages are called as their route, "list.vue" or "index.vue".
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
+      // A few properties begin with a capital, and hundreds of pages call them so.
+      'vue/prop-name-casing': 'off',
+      'vue/attribute-hyphenation': 'off',
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
       'vue/html-closing-bracket-newline': ['warn', { singleline: 'never', multiline: 'always' }],

@@ -17,9 +17,7 @@ export async function keep(file: File): Promise<string> {
  * joins bucket and endpoint with a dot.
  */
 export function uploadPolicy(host = 'localhost') {
-  const [bucket, ...rest] = host.includes('.') ? host.split('.') : ['storage', host]
-  const endpoint = `${rest.join('.')}/shoes/oss/storage`
-  return { bucket, endpoint, dir: 'shared/', signature: 'demo', accessid: 'demo', policy: 'demo', host: `http://${host}/shoes/upload` }
+  return { bucket: 'demo', endpoint: host, dir: 'shared/', signature: 'demo', accessid: 'demo', policy: 'demo', host: `http://${host}/shoes/upload` }
 }
 export const share = (path: string, key: string) => void uploads.set(`/upload/${key}`, uploads.get(path)!)
 

@@ -12,7 +12,9 @@ const fileOf = (path: string) => fileURLToPath(new URL(path, import.meta.url))
  */
 export function demoCompany(): Plugin {
   const server = process.env.ERP_SERVER
-  const proxy = server ? { '/shoes': { target: new URL(server).origin, changeOrigin: true } } : undefined
+  const proxy = server
+    ? { '/shoes': { target: new URL(server).origin, changeOrigin: true, rewrite: (path: string) => path.replace('/shoes', new URL(server).pathname) } }
+    : undefined
 
   let company: Promise<Serve> | undefined
   const open = () => (company ??= runnerImport<{ serve: Serve }>(fileOf('./index.ts'), { resolve: { alias: { '@': fileOf('../src') } } })

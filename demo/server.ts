@@ -90,7 +90,7 @@ export async function serve(request: IncomingMessage, response: ServerResponse) 
   const stored = fileAt(path)
   if (stored) return sendText(response, stored.content, stored.type)
   if (path === '/oss/getPolicy') return send(response, uploadPolicy(request.headers.host))
-  if (path === '/oss/storage' && file) {
+  if (path === '/upload' && file) {
     share(file, fields.key ?? '')
     response.writeHead(204, { 'Access-Control-Allow-Origin': '*' })
     return void response.end()

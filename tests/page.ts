@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { defineComponent, provide, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { vi } from 'vitest'
 import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { pageKey, topPage, type PageEntry } from '@/shell/pages'
@@ -11,17 +11,12 @@ export function onPage<Result>(use: () => Result, query: Record<string, string> 
     id: 1, depth: 0, title: shallowRef(() => ''), route: { path: '/test', query } as unknown as RouteLocationNormalizedLoaded,
   }
   topPage.value = entry
-  const inner = defineComponent({
+  const wrapper = mount({
     setup() {
       result = use()
       return () => null
     },
-  })
-  const wrapper = mount(defineComponent({
-    setup: () => provide(pageKey, entry),
-    components: { inner },
-    template: '<inner />',
-  }))
+  }, { global: { provide: { [pageKey as symbol]: entry } } })
   return { ...wrapper, result, leave: () => wrapper.unmount() }
 }
 

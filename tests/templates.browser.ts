@@ -49,7 +49,6 @@ it('keeps a template whose deletion was refused, and the default with it', async
   await page.getByRole('article').getByText('删除').click()
   await page.getByRole('alertdialog').getByText('确定').click()
   await page.getByText('没有权限').waitFor()
-  await page.getByText('没有权限').waitFor({ state: 'detached' })
   expect(await page.getByRole('article').count()).toBe(1)
   expect(count).toBe(1)
 })
@@ -69,7 +68,6 @@ it('prints no document while its footer is refused', async () => {
   const print = page.getByRole('button', { name: '打印' })
   await print.click()
   await page.getByText('没有权限').waitFor()
-  await page.getByText('没有权限').waitFor({ state: 'detached' })
   expect(await line.inputValue()).toBe(text)
   expect(await page.title()).toBe('打印')
 

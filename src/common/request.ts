@@ -171,7 +171,7 @@ async function updateImgNow(file: Blob, callback: (address: string) => void) {
   body.append('file', file)
   const unmask = showMask(t('info.upload'))
   try {
-    const { status } = await http(`https://${policy.bucket}.${policy.endpoint}`, { method: 'POST', body })
+    const { status } = await http(storageAddress(policy), { method: 'POST', body })
     if (status === 204) callback(`${policy.host}/${key}`)
     else $Show.error(t('info.error-tips102'))
   } catch (error) {
@@ -180,6 +180,10 @@ async function updateImgNow(file: Blob, callback: (address: string) => void) {
     unmask()
   }
 }
+
+/** Pictures leave the company over https only; a storage on this app's own server, as in the demo, is no other place. */
+const storageAddress = ({ host, bucket, endpoint }: UploadPolicy) =>
+  (host.startsWith(`${location.origin}/`) ? host : `https://${bucket}.${endpoint}`)
 
 const nameLetters = 'ABCDEFGHJKMNPQRSTWXYZabcdefhijkmnprstwxyz'
 /** 32 letters, each as likely as the others: bytes above the last full round are drawn again. */

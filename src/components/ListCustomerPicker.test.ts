@@ -1,5 +1,4 @@
-import { enableAutoUnmount } from '@vue/test-utils'
-import { mount } from '@vue/test-utils'
+import { enableAutoUnmount, mount } from '@vue/test-utils'
 import { shallowRef } from 'vue'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { $user } from '@/common'

@@ -1,10 +1,9 @@
 import { computed, ref, watch } from 'vue'
-import { $api, t } from '@/common'
+import { $api } from '@/common'
 import { json } from '@/api/endpoint'
 import type { LabelFamily, PrintTemplate } from '@/api/records/label'
 import { setDataStorage } from '@/api/system'
 import { families, readDefaults, readTemplates } from '@/print/templates'
-import { showMask } from '@/shell/overlay'
 
 /** The templates of a label family, and which of them the user prints with. */
 export function useLabelTemplates(mode: () => LabelFamily) {
@@ -21,9 +20,7 @@ export function useLabelTemplates(mode: () => LabelFamily) {
     const family = families[mode()]
     modeList.value = []
     if (!family) return
-    const unmask = showMask(t('info.request'))
     const [templates, defaults] = await Promise.all([readTemplates([family]), readDefaults([family])])
-    unmask()
     if (family !== families[mode()]) return
     modeList.value = templates?.[0] ?? []
     const position = defaults?.[0] ?? 0

@@ -34,8 +34,8 @@ export function textHeight({ fontSize, exRange = 0 }: Pick<TemplateElement, 'fon
   return exRange >= 10 && exRange <= 1500 ? 1.2 * exRange : 12 * fontSize
 }
 
-const company = useServerStore(1)
-const own = useServerStore(0)
+const company = useServerStore(1, { masked: true })
+const own = useServerStore(0, { masked: true })
 
 /** The templates of each family asked for, in their order; undefined when they could not be read. */
 export async function readTemplates(asked: readonly Family[]): Promise<PrintTemplate[][] | undefined> {

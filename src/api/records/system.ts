@@ -51,6 +51,9 @@ export interface EmployeeSignIn {
   versionName: string
   /** 1 = warehouses use storage positions. */
   usePos: 0 | 1
+  /** The machine that the employee is bound to, 0 = none. */
+  mid?: number
+  mname?: string
 }
 
 export interface CustomerSignIn extends CustomerInvoice {

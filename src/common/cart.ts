@@ -1,0 +1,241 @@
+import { toRaw } from 'vue'
+import type { CartLine, OrderDetail, OrderLineForm } from '@/api/records/order'
+import type { Product, ProductSpec } from '@/api/records/product'
+import { moneyText, round, sum } from '@/composables/money'
+import { packSize, splitUnits, totalUnits } from '@/composables/quantity'
+import { storage } from '@/shell/storage'
+import { $common } from './common'
+import { $user } from './user'
+
+/** Products as those who take orders get them. */
+export interface OrderSpec extends ProductSpec { retail?: number }
+export interface OrderProduct extends Product {
+  /** Spec text. */
+  spec?: string
+  specs: OrderSpec[]
+}
+
+/** Packs and loose units. */
+export type CountField = 'count' | 'num'
+/** What somebody has typed for a spec; a price stays from then on. */
+export interface SpecEdit { spec: OrderSpec; count?: number; num?: number; price?: number }
+
+type Id = number | string
+
+const storageKey = 'shopingcart2'
+
+/**
+ * The shopping cart, which all pages share through the device's storage: each page makes its own with
+ * `reactive(new CartModel())`, reads it with `init`, and every change is stored at once. A cart that was never read
+ * starts empty and then replaces the stored one.
+ */
+export class CartModel {
+  orderList: CartLine[] = []
+  /** The totals of the ticked lines: how many there are, their money, units in all, packs and loose units. */
+  maxCount = 0
+  maxCost = '0.00'
+  maxSum = 0
+  maxUnit = 0
+  maxParts = 0
+  /** There are lines, and all are ticked. */
+  allSelect = false
+  /** The totals are those of all lines. */
+  ignoreUnSelect = false
+  /** false: prices stay as they are when products are asked for again. */
+  checkPriceChange = true
+  /** The first line of each spec. Whoever shows one spec is redrawn only when that line changes. */
+  linesBySpec = new Map<string, CartLine>()
+
+  /** Reads the cart as the other pages left it, at every show of a page that others may cover. */
+  init({ ignoreUnSelect = false, keepPrice = false } = {}) {
+    if (ignoreUnSelect) this.ignoreUnSelect = true
+    if (keepPrice) this.checkPriceChange = false
+    this.orderList = (storedLines() ?? toRaw(this.orderList)).map(inUnitMode)
+    this.updateCount()
+  }
+
+  getOrderOne(productId: Id, specId: Id): CartLine | undefined {
+    return this.linesBySpec.get(keyOf(productId, specId))
+  }
+
+  /** The catalogue's edits of a product's specs. Each has one line, new ones come first, and without goods it goes. */
+  updateNum(product: OrderProduct, ...edits: SpecEdit[]) {
+    for (const { spec, ...typed } of edits) {
+      const line = this.getOrderOne(product.id, spec.id)
+      if (line) Object.assign(line, typed, typed.price !== undefined && { autoPrice: false })
+      else this.orderList.unshift({ ...newLine(product, spec), ...typed })
+    }
+    this.orderList = toRaw(this.orderList).filter(hasGoods)
+    this.freshCount()
+  }
+
+  /** Every quantity becomes a line of its own, the last one first, whatever the cart holds of that spec. */
+  addFdNum(product: OrderProduct, spec: OrderSpec, quantities: readonly number[], field: CountField) {
+    for (const quantity of quantities) {
+      if (quantity > 0) this.orderList.unshift({ ...newLine(product, spec), [field]: quantity })
+    }
+    this.freshCount()
+  }
+
+  /** A line that is left without goods goes. */
+  updateItemByIndex(index: number, value: number, field: CountField) {
+    const line = this.orderList[index]
+    if (!line || value < 0) return
+    line[field] = value
+    if (hasGoods(line)) this.freshCount()
+    else this.delIndex(index)
+  }
+
+  changeSelect(line: CartLine) {
+    line.unselect = !line.unselect
+    this.freshCount()
+  }
+
+  /** Unticks all lines when all are ticked, else ticks them all. */
+  changeAllSelect() {
+    const unselect = this.allSelect
+    for (const line of this.orderList) line.unselect = unselect
+    this.freshCount()
+  }
+
+  delIndex(index: number) {
+    this.orderList.splice(index, 1)
+    this.freshCount()
+  }
+
+  /** Removes the ticked lines. */
+  delSelect() {
+    this.orderList = toRaw(this.orderList).filter(({ unselect }) => unselect)
+    this.freshCount()
+  }
+
+  clearAll() {
+    this.orderList = []
+    this.freshCount()
+  }
+
+  /** The products in the cart, to be asked for again. */
+  getProductList(): number[] {
+    return [...new Set(this.orderList.map(({ id }) => id))]
+  }
+
+  /**
+   * Brings the lines up to date with the answer to a request for the `asked` products. One of those that did not come
+   * back is gone, and its lines with it. Call it with successful answers only: a refusal says nothing of a product.
+   */
+  updateItemList(products: readonly OrderProduct[], asked: readonly Id[]) {
+    const found = new Map(products.map((product) => [String(product.id), product]))
+    const isGone = ({ id }: CartLine) => !found.has(String(id)) && asked.some((one) => String(one) === String(id))
+    this.orderList = toRaw(this.orderList).filter((line) => !isGone(line)).map((line) => {
+      const product = found.get(String(line.id))
+      const spec = product?.specs.find(({ id }) => String(id) === String(line.spid)) ?? product?.specs[0]
+      if (!product || !spec) return line
+      const price = line.autoPrice && this.checkPriceChange ? spec.price : line.price
+      return { ...line, ...described(product, spec), price }
+    })
+    this.freshCount()
+  }
+
+  /** Orders once more what an order holds. */
+  updateNumByAgain({ pid, spid = 0, ...ordered }: OrderDetail) {
+    const line = this.getOrderOne(pid, spid)
+    if (line) {
+      line.count += ordered.amount
+      line.num += ordered.parts
+    } else {
+      const { pnumber: number, pname: name, pspec: spec, color, size, price, retail, punit, amount: count, parts: num } = ordered
+      this.orderList.push({
+        id: pid, spid, imgpath: $common.checkPicHttp(ordered.img), number, name, spec, color, size, price, retail,
+        unit: packSize(punit), count, num, ...untouched,
+      })
+    }
+    this.freshCount()
+  }
+
+  /** The ticked lines as a new order takes them. */
+  changeCartToDetail(): OrderLineForm[] {
+    return this.orderList.filter(({ unselect }) => !unselect).map((line, index) => ({
+      id: index + 1, pid: line.id, spid: line.spid, image: line.imgpath,
+      name: `${line.number} ${line.name}_${line.color}_${line.size}`,
+      price: Number(line.price) || 0, count: line.count, small: line.num, odpunit: line.unit, unit: unitsOf(line), sum: costOf(line),
+      remark: line.remark, autoPrice: line.autoPrice,
+    }))
+  }
+
+  /** Counts and stores the lines. Whoever changes a line itself, such as its price, calls this. */
+  freshCount() {
+    this.updateCount()
+    storage.set(storageKey, JSON.stringify(toRaw(this.orderList)))
+  }
+
+  updateCount() {
+    const lines = toRaw(this.orderList)
+    const counted = lines.filter((line) => hasGoods(line) && (this.ignoreUnSelect || !line.unselect))
+    this.allSelect = lines.length > 0 && lines.every(({ unselect }) => !unselect)
+    this.maxCount = counted.length
+    this.maxCost = moneyText(sum(counted.map(costOf), crumbs))
+    this.maxSum = counted.reduce((all, line) => all + unitsOf(line), 0)
+    this.maxUnit = counted.reduce((all, { count }) => all + count, 0)
+    this.maxParts = counted.reduce((all, { num }) => all + num, 0)
+
+    const first = new Map(lines.map((line) => [keyOf(line.id, line.spid), line] as const).reverse())
+    for (const key of toRaw(this.linesBySpec).keys()) if (!first.has(key)) this.linesBySpec.delete(key)
+    for (const [key, line] of first) this.linesBySpec.set(key, line)
+  }
+}
+
+const keyOf = (productId: Id, specId: Id) => `${productId}/${specId}`
+const hasGoods = ({ count, num }: CartLine) => count > 0 || num > 0
+const unitsOf = ({ count, num, unit }: CartLine) => totalUnits(count, num, unit)
+/** Sums keep more decimals than prices have: only the total is rounded. */
+const crumbs = 6
+const costOf = (line: CartLine) => round(unitsOf(line) * (Number(line.price) || 0), crumbs)
+
+/** Nothing when there is none, or none that can be read. */
+function storedLines(): CartLine[] | undefined {
+  try {
+    const lines: unknown = JSON.parse(storage.get(storageKey))
+    return Array.isArray(lines) ? lines : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** The user may have switched between packs and units since. */
+function inUnitMode(line: CartLine): CartLine {
+  const { packs, loose, total } = splitUnits(totalUnits(line.count || 0, line.num || 0, line.unit), line.unit)
+  const isInUnits = Number($user.buyType) === 2
+  return { ...line, unit: packSize(line.unit), count: isInUnits ? 0 : packs, num: isInUnits ? total : loose }
+}
+
+const untouched = { unselect: false, autoPrice: true, remark: '' }
+
+const newLine = (product: OrderProduct, spec: OrderSpec): CartLine => ({
+  id: product.id, ...described(product, spec), price: spec.price, retail: spec.retail ?? product.retail, count: 0, num: 0, ...untouched,
+})
+
+/** What a line takes over from its product, again whenever that is asked for. */
+const described = (product: OrderProduct, spec: OrderSpec) => ({
+  imgpath: $common.checkPicHttp(product.img), number: product.number, name: product.name, spec: product.spec ?? '',
+  packing: product.packing, basePack: product.basePack,
+  spid: spec.id, color: spec.color, size: spec.size, unit: packSize(spec.unit), ...stockHints(spec, product),
+})
+
+/** How a spec's stock reads, and whether it suffices. The notes on what is under way are empty when there is nothing. */
+export function stockHints(spec: ProductSpec, { packing, basePack }: Pick<Product, 'packing' | 'basePack'>) {
+  const { stock, needStockOutUnit, notSendUnit, minstock = 0 } = spec
+  const available = stock - needStockOutUnit
+  const orderable = available - notSendUnit
+  const split = (units: number) => $common.changeSendDNT(units, spec.unit, packing, basePack)
+  const triple = (packs: number, loose: number, total: number) => $common.changeNumberDNT(packs, loose, total, packing, basePack)
+  return {
+    realStNum: triple(spec.stockAmount, spec.stockParts, stock),
+    needStockOutNum: needStockOutUnit ? triple(spec.needStockOutAmount, spec.needStockOutParts, needStockOutUnit) : '',
+    stocknum: split(available),
+    notSendNum: notSendUnit ? triple(spec.notSendAmount, spec.notSendParts, notSendUnit) : '',
+    useNum: split(orderable),
+    realStockNum: stock - minstock > 0,
+    stockPositiveNum: available - minstock > 0,
+    usePositiveNum: orderable > 0,
+  }
+}
