@@ -19,7 +19,7 @@ async function worker(...rights: string[]) {
 
 async function scan(page: Page, code: string) {
   await page.getByText('请扫码').waitFor()
-  await page.keyboard.type(code)
+  await page.keyboard.insertText(code)
 }
 
 /** The server's answers by what was scanned; settles with what is booked next. */

@@ -43,3 +43,12 @@ export function rememberAccount() {
   const account = currentAccount()
   storeAccounts([account, ...rememberedAccounts().filter((other) => !isSameAccount(other, account))])
 }
+
+/** Ends the session on this device. Only the font size outlives it, and the accounts that may return. */
+export function leaveSession(accounts: RememberedAccount[]) {
+  const { globalFs } = $user
+  storage.clear((key) => key === 'globalFs')
+  if (accounts.length) storeAccounts(accounts)
+  $user.init()
+  $user.globalFs = globalFs
+}

@@ -3,6 +3,7 @@ import type { CartLine, OrderDetail, OrderLineForm } from '@/api/records/order'
 import type { Product, ProductSpec } from '@/api/records/product'
 import { moneyText, round, sum } from '@/composables/money'
 import { packSize, splitUnits, totalUnits } from '@/composables/quantity'
+import { sameId } from '@/composables/records'
 import { storage } from '@/shell/storage'
 import { $common } from './common'
 import { $user } from './user'
@@ -62,8 +63,9 @@ export class CartModel {
   updateNum(product: OrderProduct, ...edits: SpecEdit[]) {
     for (const { spec, ...typed } of edits) {
       const line = this.getOrderOne(product.id, spec.id)
-      if (line) Object.assign(line, typed, typed.price !== undefined && { autoPrice: false })
-      else this.orderList.unshift({ ...newLine(product, spec), ...typed })
+      const autoPrice = typed.price === undefined && (line?.autoPrice ?? true)
+      if (line) Object.assign(line, typed, { autoPrice })
+      else this.orderList.unshift({ ...newLine(product, spec), ...typed, autoPrice })
     }
     this.orderList = toRaw(this.orderList).filter(hasGoods)
     this.freshCount()
@@ -125,10 +127,10 @@ export class CartModel {
    */
   updateItemList(products: readonly OrderProduct[], asked: readonly Id[]) {
     const found = new Map(products.map((product) => [String(product.id), product]))
-    const isGone = ({ id }: CartLine) => !found.has(String(id)) && asked.some((one) => String(one) === String(id))
+    const isGone = ({ id }: CartLine) => !found.has(String(id)) && asked.some((one) => sameId(one, id))
     this.orderList = toRaw(this.orderList).filter((line) => !isGone(line)).map((line) => {
       const product = found.get(String(line.id))
-      const spec = product?.specs.find(({ id }) => String(id) === String(line.spid)) ?? product?.specs[0]
+      const spec = product?.specs.find(({ id }) => sameId(id, line.spid)) ?? product?.specs[0]
       if (!product || !spec) return line
       const price = line.autoPrice && this.checkPriceChange ? spec.price : line.price
       return { ...line, ...described(product, spec), price }

@@ -12,9 +12,12 @@ export interface DayRange { start: string; end: string }
 
 const days = (start: Date, end: Date): DayRange => ({ start: dayText(start), end: dayText(end) })
 
+const periods: Partial<Record<string, number>> = { today: 0, month: 1, year: 12 }
+
 /**
  * The days that a list opens with. 0 today, 1 this month, 2 to 11 as many months ending with this one, 12 this year,
- * -12 one year back to today; a text is the first and the last day joined by "~".
+ * -12 one year back to today; "today", "month" and "year" say the same; else a text is the first and the last day joined
+ * by "~".
  */
 export function presetRange(preset: number | string | undefined, today = new Date()): DayRange | undefined {
   if (preset === undefined || preset === '') return
@@ -22,12 +25,12 @@ export function presetRange(preset: number | string | undefined, today = new Dat
     const [start = '', end = ''] = preset.split('~')
     return start && end ? { start, end } : undefined
   }
-  const count = Number(preset)
+  const count = periods[preset] ?? Number(preset)
   const year = today.getFullYear()
   const month = today.getMonth()
   if (count === 0) return days(today, today)
   if (count === 12) return days(new Date(year, 0, 1), new Date(year, 11, 31))
-  if (count === -12) return days(new Date(year - 1, month, Math.min(today.getDate(), daysIn(year - 1, month))), today)
+  if (count === -12) return days(new Date(year - 1, month, today.getDate()), today)
   if (count >= 1 && count <= 11) return days(new Date(year, month - count + 1, 1), new Date(year, month + 1, 0))
 }
 

@@ -30,6 +30,7 @@ describe('money', () => {
 
 it.each([
   [0, '2024-05-10', '2024-05-10'],
+  ['month', '2024-05-01', '2024-05-31'],
   [1, '2024-05-01', '2024-05-31'],
   [3, '2024-03-01', '2024-05-31'],
   [12, '2024-01-01', '2024-12-31'],
@@ -38,7 +39,7 @@ it.each([
 ])('the preset %s opens a list with %s to %s', (preset, start, end) => {
   expect(presetRange(preset, new Date(2024, 4, 10))).toEqual({ start, end })
 })
-it('a year back from a leap day ends on the last of February', () => {
-  expect(presetRange(-12, new Date(2024, 1, 29))?.start).toBe('2023-02-28')
+it('a year back from a leap day is the day after February, and half a range none', () => {
+  expect(presetRange(-12, new Date(2024, 1, 29))?.start).toBe('2023-03-01')
   expect(presetRange('~')).toBeUndefined()
 })

@@ -163,13 +163,11 @@ export function isInUse(group: FilterItem): boolean {
   return !!group.showLabel
 }
 
-const periods: Record<string, number> = { today: 0, month: 1, year: 12 }
-
 /** What a list opens with: a period for dates, ids joined by "," for plain options. Other groups take no preset. */
 export function applyPreset(group: FilterItem, preset: string | number | undefined): Change {
   if (preset === undefined || preset === '') return {}
   if (group.type === 1) {
-    const days = presetRange(periods[preset] ?? preset)
+    const days = presetRange(preset)
     return days ? setDates(group, days) : {}
   }
   if (group.type) return {}
