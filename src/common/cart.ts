@@ -1,6 +1,6 @@
 import { toRaw } from 'vue'
 import type { CartLine, OrderDetail, OrderLineForm } from '@/api/records/order'
-import type { Product, ProductSpec } from '@/api/records/product'
+import type { Product, ProductSpec, StockFigures } from '@/api/records/product'
 import { moneyText, round, sum } from '@/composables/money'
 import { packSize, splitUnits, totalUnits } from '@/composables/quantity'
 import { sameId } from '@/composables/records'
@@ -172,13 +172,8 @@ export class CartModel {
 
   updateCount() {
     const lines = toRaw(this.orderList)
-    const counted = lines.filter((line) => hasGoods(line) && (this.ignoreUnSelect || !line.unselect))
+    Object.assign(this, totalsOf(lines.filter((line) => hasGoods(line) && (this.ignoreUnSelect || !line.unselect))))
     this.allSelect = lines.length > 0 && lines.every(({ unselect }) => !unselect)
-    this.maxCount = counted.length
-    this.maxCost = moneyText(sum(counted.map(costOf), crumbs))
-    this.maxSum = counted.reduce((all, line) => all + unitsOf(line), 0)
-    this.maxUnit = counted.reduce((all, { count }) => all + count, 0)
-    this.maxParts = counted.reduce((all, { num }) => all + num, 0)
 
     const first = new Map(lines.map((line) => [keyOf(line.id, line.spid), line] as const).reverse())
     for (const key of toRaw(this.linesBySpec).keys()) if (!first.has(key)) this.linesBySpec.delete(key)
@@ -192,6 +187,14 @@ const unitsOf = ({ count, num, unit }: CartLine) => totalUnits(count, num, unit)
 /** Sums keep more decimals than prices have: only the total is rounded. */
 const crumbs = 6
 const costOf = (line: CartLine) => round(unitsOf(line) * (Number(line.price) || 0), crumbs)
+
+export const totalsOf = (lines: readonly CartLine[]) => ({
+  maxCount: lines.length,
+  maxCost: moneyText(sum(lines.map(costOf), crumbs)),
+  maxSum: lines.reduce((all, line) => all + unitsOf(line), 0),
+  maxUnit: lines.reduce((all, { count }) => all + count, 0),
+  maxParts: lines.reduce((all, { num }) => all + num, 0),
+})
 
 /** Nothing when there is none, or none that can be read. */
 function storedLines(): CartLine[] | undefined {
@@ -224,7 +227,7 @@ const described = (product: OrderProduct, spec: OrderSpec) => ({
 })
 
 /** How a spec's stock reads, and whether it suffices. The notes on what is under way are empty when there is nothing. */
-export function stockHints(spec: ProductSpec, { packing, basePack }: Pick<Product, 'packing' | 'basePack'>) {
+export function stockHints(spec: StockFigures & { unit: number }, { packing, basePack }: Pick<Product, 'packing' | 'basePack'>) {
   const { stock, needStockOutUnit, notSendUnit, minstock = 0 } = spec
   const available = stock - needStockOutUnit
   const orderable = available - notSendUnit

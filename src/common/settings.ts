@@ -27,5 +27,6 @@ export const settings = { ...defaults, ...window.settings }
 const absolute = (address: string) => new URL(address, document.baseURI).href.replace(/\/$/, '')
 settings.server = absolute(settings.server)
 
+const pictures = absolute(settings.pictures)
 /** The address of a picture that comes with the app, or from the company's own folder. */
-export const picture = (file: string) => `${absolute(settings.pictures)}/${file}`
+export const picture = (file: string) => `${pictures}/${file}`

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
-import type { Answer, Endpoint, Exactly } from '@/api/endpoint'
+import type { Endpoint, Exactly, Success } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 
 /** The three shapes in which lists come; see `src/api/endpoint.ts`. */
@@ -8,17 +8,26 @@ export type RowOf<Data> =
     : Data extends { list: readonly (infer Row)[] } ? Row
       : Data extends { data: readonly (infer Row)[] } ? Row : never
 
+/** Makes rows of an answer and appends them. */
+export type RowBuilder<Data, Row> = (answer: Success<Data>, rows: Row[]) => void
+
 interface Options<Fields, Data, Row, Fixed> {
+  /** Read at each request: a getter may change it. */
   endpoint: Endpoint<Fields, Data>
+  /** -1 asks for all rows at once. */
   limit?: number
   /** Sent with every request, beside what was searched for. */
   fixed?: () => Exactly<Fixed, Fields>
   /** What the page shows of a record; its first argument is as the server sent it. */
   toRow?: (record: RowOf<Data>) => Row
+  /** For answers whose rows are not those of a list. */
+  append?: RowBuilder<Data, Row>
   /** false: the first search starts the list, not the page's opening. */
   firstLoad?: boolean
   /** Without the loading mask, for lists inside panels that stay usable meanwhile. */
   quiet?: boolean
+  /** A refusal is not worth a word: lists that load with a page, before anybody has asked for them. */
+  silent?: boolean
 }
 
 export interface PagedList<Row, Data = unknown> {
@@ -56,23 +65,28 @@ export function usePagedList<
   let isOutdated = false
   let newest = 0
 
-  async function ask(page: number, size: number, quiet: boolean) {
+  /** Settles with whether the rows of the answer are shown. */
+  async function ask(page: number, size: number, quiet: boolean): Promise<boolean> {
     const own = ++newest
     status.value = 'loading'
     const fields = { ...options.fixed?.(), ...searched, page, limit: size } as never
     const send = quiet || options.quiet ? $api.postUnshown : $api.postForm
     const answer = await send(options.endpoint, fields).catch(() => undefined)
-    if (own !== newest) return
+    if (own !== newest) return false
     if (answer?.code !== 1) {
-      if (answer) $Show.error(answer.msg)
+      if (answer && !options.silent) $Show.error(answer.msg)
       status.value = 'failed'
-      return
+      return false
     }
     const read = readList<Data>(answer)
+    const shown = page === 1 ? [] : [...rows.value]
+    if (options.append) options.append(answer, shown)
+    else shown.push(...read.records.map(toRow))
     total.value = read.total
     sums.value = answer.data
+    rows.value = shown
     status.value = 'ready'
-    return read.records.map(toRow)
+    return true
   }
 
   async function search(fields?: object) {
@@ -82,26 +96,21 @@ export function usePagedList<
 
   async function startAgain(pages: number) {
     isOutdated = true
-    const found = await ask(1, pages * limit, false)
-    if (!found) return
+    if (!await ask(1, pages * limit, false)) return
     isOutdated = false
-    rows.value = found
     loadedPages.value = pages
   }
 
-  const hasMore = computed(() => loadedPages.value > 0 && loadedPages.value * limit < total.value)
+  const hasMore = computed(() => limit > 0 && loadedPages.value > 0 && loadedPages.value * limit < total.value)
 
   async function more() {
     if (status.value === 'loading') return
     if (isOutdated) return search()
     if (!hasMore.value) return
-    const found = await ask(loadedPages.value + 1, limit, true)
-    if (!found) return
-    rows.value = [...rows.value, ...found]
-    loadedPages.value += 1
+    if (await ask(loadedPages.value + 1, limit, true)) loadedPages.value += 1
   }
 
-  const reload = () => startAgain(Math.max(1, loadedPages.value))
+  const reload = () => startAgain(limit > 0 ? Math.max(1, loadedPages.value) : 1)
 
   onScopeDispose(() => { newest++ })
   if (options.firstLoad !== false) void search()
@@ -111,7 +120,7 @@ export function usePagedList<
 }
 
 /** An answer without rows is an empty list. */
-function readList<Data>(answer: Answer<Data>): { records: RowOf<Data>[]; total: number } {
+function readList<Data>(answer: Success<Data>): { records: RowOf<Data>[]; total: number } {
   const data = answer.data as unknown
   if (Array.isArray(data)) return { records: data, total: Number(answer.count) || data.length }
   const { list, data: nested, total, count } = (data ?? {}) as {

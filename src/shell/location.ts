@@ -22,11 +22,11 @@ export function currentPosition(): Promise<Position> {
 }
 
 /**
- * Lets the user point at a place, beginning at a position; settles with nothing when none was picked. Without a map that
- * place is where the pointing began.
+ * Lets the user point at a place on a map that opens at `start`, or where the phone is. Settles with nothing when none was
+ * picked, and rejects like `currentPosition`. Without a map the place is where the phone is.
  */
-export function pickPlace(start: Position): Promise<PickedPlace | undefined> {
-  return Promise.resolve({ ...start, name: '', address: '' })
+export async function pickPlace(_start?: Position): Promise<PickedPlace | undefined> {
+  return { ...await currentPosition(), name: '', address: '' }
 }
 
 const earthRadius = 6378245

@@ -1,0 +1,50 @@
+import type { CartLine } from '@/api/records/order'
+import { $user } from '@/common'
+import { stockHints, type OrderProduct, type OrderSpec } from '@/common/cart'
+import { splitUnits, type Quantity } from '@/composables/quantity'
+
+/** How stock reads and whether it suffices, in the words of the cart's lines. */
+export type StockTexts = Pick<
+  CartLine, 'realStNum' | 'needStockOutNum' | 'stocknum' | 'notSendNum' | 'useNum' | 'realStockNum' | 'stockPositiveNum' | 'usePositiveNum'
+>
+
+/** Like other quantities, but a sum names its loose units even when there are none. */
+export function sumText({ packs, loose, total }: Quantity, packWord: string, unitWord: string): string {
+  const mode = Number($user.buyType)
+  if (mode === 2) return `${total}${unitWord}`
+  return mode === 0 ? `${packs}${packWord}${loose}${unitWord}` : `${packs}${packWord}`
+}
+
+export const specStock = (spec: OrderSpec, product: OrderProduct): StockTexts => withNotes(spec, stockHints(spec, product))
+
+/** Packs are counted spec by spec: five loose pairs in each of three sizes fill no box. */
+export function productStock(product: OrderProduct): StockTexts | undefined {
+  const { stock, specs, packing, basePack, minstock = 0 } = product
+  if (typeof stock !== 'number') return
+  const available = sumUp(specs, ({ stock, needStockOutUnit }) => stock - needStockOutUnit)
+  const orderable = sumUp(specs, ({ stock, needStockOutUnit, notSendUnit }) => stock - needStockOutUnit - notSendUnit)
+  const own = { ...nothing, ...product, stock }
+  return {
+    ...withNotes(own, stockHints(own, product)),
+    stocknum: sumText(available, packing, basePack), stockPositiveNum: available.total - minstock > 0,
+    useNum: sumText(orderable, packing, basePack), usePositiveNum: orderable.total > 0,
+  }
+}
+
+const nothing = {
+  stockAmount: 0, stockParts: 0, needStockOutUnit: 0, needStockOutAmount: 0, needStockOutParts: 0,
+  notSendUnit: 0, notSendAmount: 0, notSendParts: 0,
+}
+
+/** Here a note needs something to wait for, and unsent goods a full pack. */
+const withNotes = (figures: { needStockOutUnit: number; notSendAmount: number }, texts: StockTexts): StockTexts => ({
+  ...texts,
+  needStockOutNum: figures.needStockOutUnit > 0 ? texts.needStockOutNum : '',
+  notSendNum: figures.notSendAmount > 0 ? texts.notSendNum : '',
+})
+
+function sumUp(specs: readonly OrderSpec[], unitsOf: (spec: OrderSpec) => number): Quantity {
+  const split = specs.map((spec) => splitUnits(unitsOf(spec), spec.unit))
+  const sum = (part: keyof Quantity) => split.reduce((all, quantity) => all + quantity[part], 0)
+  return { packs: sum('packs'), loose: sum('loose'), total: sum('total') }
+}

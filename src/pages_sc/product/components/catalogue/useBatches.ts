@@ -1,0 +1,34 @@
+import { computed, onScopeDispose, ref, watch } from 'vue'
+
+const size = 20
+const pause = 50
+
+/**
+ * The rows of a sheet that may have hundreds: the first ones open with it, the others follow in batches, and a closed
+ * sheet has none. `<PickerSheet @open="batches.open" @closed="batches.close">`
+ */
+export function useBatches<Row>(rows: () => readonly Row[]) {
+  const limit = ref(0)
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function grow() {
+    limit.value += size
+    timer = undefined
+    goOn()
+  }
+  function goOn() {
+    if (limit.value > 0 && limit.value < rows().length) timer ??= setTimeout(grow, pause)
+  }
+  function close() {
+    clearTimeout(timer)
+    timer = undefined
+    limit.value = 0
+  }
+  function open() {
+    close()
+    grow()
+  }
+  watch(() => rows().length, goOn)
+  onScopeDispose(close)
+  return { shown: computed(() => rows().slice(0, limit.value)), open, close }
+}

@@ -1,0 +1,63 @@
+import { reactive, ref } from 'vue'
+import { productGetList, type ProductSearch } from '@/api/product'
+import type { FieldValue } from '@/api/endpoint'
+import { $common, $Show, $user, t } from '@/common'
+import { CartModel, type OrderProduct } from '@/common/cart'
+import { readProductCode } from '@/common/productCode'
+import { useListSearch } from '@/composables/useListSearch'
+import { useScan } from '@/composables/useScan'
+import { openPages, usePage } from '@/shell/pages'
+
+const orderForm = '/pages_sc/order/add'
+
+/** What both order catalogues do. `open` shows the specs of a product that was scanned. */
+export function useCatalogue(open: (product: OrderProduct) => void) {
+  const page = usePage()
+  const { id, barCode, pid } = page.query
+  /** Opened for a scanned code: scanning takes the place of the search bar. */
+  const scanSearchMode = !!(id || barCode)
+  const cgo = ref(Number($user.continueScan) !== 2)
+  const stockLimit = $user.checkLimits('stockInfo') && !$user.checkLimits('hideOrderStock')
+  page.setTitle(() => t(scanSearchMode ? 'home.quick-act01' : 'pagesSc.product.list'))
+
+  const shopCart = reactive(new CartModel())
+  shopCart.init({ ignoreUnSelect: true })
+
+  /** What the page was opened for, until something else is searched for. */
+  let wanted: ProductSearch = { barCode, id: pid ?? id }
+  const list = useListSearch({
+    endpoint: productGetList, limit: 10, fixed: () => ({ valid: 1, ...wanted }), waitForPreset: scanSearchMode,
+  })
+  const scanner = useScan({ handle: scanCodeOrder })
+  if (scanSearchMode) void find(wanted)
+
+  function search(change: string | object, value?: FieldValue) {
+    wanted = { order: 'desc' }
+    return list.search(change, value)
+  }
+
+  async function scanCodeOrder(text: string) {
+    const code = readProductCode(text)
+    if (code) await find(code)
+    else $Show.error(t('info.error-tips001'))
+  }
+
+  async function find(product: ProductSearch) {
+    wanted = product
+    await list.search()
+    const [first] = list.rows.value
+    if (first && list.status.value === 'ready') page.after(800, () => open(first))
+  }
+
+  /** The specs of a product are settled: on to the next shoe. */
+  function scanOn() {
+    if (scanSearchMode && cgo.value) scanner.start()
+  }
+
+  function orderNow() {
+    if (openPages.value.at(-2)?.route.path === orderForm) $common.goBack()
+    else void $common.goToPage(orderForm)
+  }
+
+  return { scanSearchMode, cgo, stockLimit, shopCart, list, search, scan: scanner.start, scanOn, orderNow }
+}

@@ -1,0 +1,45 @@
+import type { SpecModule } from '@/api/records/product'
+import { resultOf, type SpecRow } from './specs'
+
+/** One colour or size that a module offers. `select`: specs are made of it. */
+export interface SpecChip {
+  name: string
+  /** Only colours have one. */
+  note: string
+  select: boolean
+}
+export type ChipKind = 'color' | 'size'
+export interface ModuleDraft extends Record<ChipKind, SpecChip[]> { name: string }
+
+/** A colour is its name, or its name and a note with "$c$" between them. */
+export function readColor(text: string): Pick<SpecChip, 'name' | 'note'> {
+  const parts = text.split('$c$')
+  return parts.length === 2 ? { name: parts[0]!, note: parts[1]! } : { name: text, note: '' }
+}
+const colorText = ({ name, note }: SpecChip) => (note ? `${name}$c$${note}` : name)
+
+export const openChips = ({ color, size }: Pick<SpecModule, ChipKind>): Record<ChipKind, SpecChip[]> => ({
+  color: color.map((text) => ({ ...readColor(text), select: true })),
+  size: size.map((name) => ({ name, note: '', select: true })),
+})
+export const openModule = (module: SpecModule): ModuleDraft => ({ name: module.name, ...openChips(module) })
+
+export const savedModule = ({ name, color, size }: ModuleDraft): SpecModule =>
+  ({ name, color: color.map(colorText), size: size.map((chip) => chip.name) })
+
+/** The name, or with the first number behind it that makes it new: "红", "红1". */
+export function freeName(name: string, chips: readonly SpecChip[]): string {
+  const isTaken = (text: string) => chips.some((chip) => chip.name === text)
+  let free = name
+  for (let number = 1; isTaken(free); number++) free = `${name}${number}`
+  return free
+}
+
+/** A row for each chosen colour in each chosen size that has none yet. The last one made comes first. */
+export function newSpecs(module: ModuleDraft, rows: readonly SpecRow[]): SpecRow[] {
+  const known = new Set(rows.map(resultOf))
+  const [colors, sizes] = [module.color, module.size].map((chips) => chips.filter(({ name, select }) => select && name))
+  const made = colors!.flatMap((color) => sizes!.map((size): SpecRow =>
+    ({ id: '', color: color.name, colorNote: color.note, size: size.name, img: [], spVal: {} })))
+  return made.filter((row) => !known.has(resultOf(row)) && known.add(resultOf(row))).reverse()
+}

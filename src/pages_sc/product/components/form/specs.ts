@@ -1,0 +1,97 @@
+import type { ProductSpecDetail, ProductSpecFields } from '@/api/records/product'
+import type { WarehouseChoice } from '@/api/records/stock'
+import { t } from '@/common'
+import { sameId } from '@/composables/records'
+import type { TextKey } from '@/locale'
+import { uses } from './fields'
+import type { ProductForm } from './productForm'
+
+/** What a spec can have of its own. `note` is its spec text; the switches hold what they hold on the product. */
+export interface SpecValues extends Pick<ProductForm,
+  'unit' | 'pos' | 'code' | 'qcode' | 'price' | 'retail' | 'ovalid' | 'svalid' | 'mvalid' | 'warehouse'
+> {
+  note: string
+  /** The warehouse's name. */
+  warehouseDesc: string
+}
+
+/** Where a spec differs from its product. In everything else it follows the product, also when that changes later. */
+export type SpecOverride = Partial<SpecValues>
+
+export interface SpecRow extends Pick<ProductSpecFields, 'id' | 'color' | 'colorNote' | 'size'> {
+  img: string[]
+  spVal: SpecOverride
+}
+
+/** A spec as its dialog takes it and gives it back: the product's values with the spec's own laid over them. */
+export interface SpecPanelRecord extends SpecValues, Pick<SpecRow, 'color' | 'size' | 'img'> {
+  /** The row's place in the list. */
+  index: number
+}
+
+/** In the order in which a row shows them. */
+const labels = {
+  unit: 'product.unit', pos: 'product.pos', code: 'product.pcode', qcode: 'product.qcode', note: 'product.spec',
+  price: 'product.price', retail: 'product.retail',
+  ovalid: 'product.orderValid', svalid: 'product.storeValid', mvalid: 'product.pieceValid',
+  warehouseDesc: 'product.warehouse',
+} as const satisfies Partial<Record<keyof SpecValues, TextKey>>
+const names = [...Object.keys(labels), 'warehouse'] as (keyof SpecValues)[]
+const isSwitch = (name: string) => uses.some((use) => use.name === name)
+
+/** No two rows have the same. */
+export const resultOf = ({ color, size }: Pick<SpecRow, 'color' | 'size'>) => `${color}-${size}`
+
+export const valuesOfProduct = (form: ProductForm, warehouseDesc: string): SpecValues => {
+  const { unit, pos, code, qcode, price, retail, ovalid, svalid, mvalid, warehouse, spec } = form
+  return { unit, pos, code, qcode, price, retail, ovalid, svalid, mvalid, warehouse, note: spec, warehouseDesc }
+}
+
+/** An empty value, or 0, is none of the spec's own: it follows the product. */
+export function overridesOf(spec: SpecValues, product: SpecValues): SpecOverride {
+  const hasOwnWarehouse = isSet(spec.warehouse) && !sameId(spec.warehouse, product.warehouse)
+  const own = names.filter((name) => {
+    if (name === 'warehouse' || name === 'warehouseDesc') return hasOwnWarehouse
+    // The product's shelf stands in another warehouse.
+    if (name === 'pos' && hasOwnWarehouse) return true
+    return (isSwitch(name) || isSet(spec[name])) && !isAlike(spec[name], product[name])
+  })
+  return Object.fromEntries(own.map((name) => [name, spec[name]]))
+}
+
+type Value = string | number | null | undefined
+const isSet = (value: Value) => value !== null && value !== undefined && Number(value) !== 0
+/** The server sends a number as text here and there. */
+const isAlike = (one: Value, other: Value) => (typeof one === typeof other ? one === other : Number(one) === Number(other))
+
+export function openSpec(
+  { id, color, colorNote, size, img, valid, svalid, jvalid, wid, ...spec }: ProductSpecDetail,
+  product: SpecValues, warehouses: readonly WarehouseChoice[],
+): SpecRow {
+  const values: SpecValues = {
+    ...spec, ovalid: valid ? 1 : 0, svalid: svalid ? 2 : 0, mvalid: jvalid ? 4 : 0,
+    warehouse: wid, warehouseDesc: warehouses.find((warehouse) => sameId(warehouse.id, wid))?.name ?? '',
+  }
+  return { id, color, colorNote, size, img: img ?? [], spVal: overridesOf(values, product) }
+}
+
+export function savedSpec({ id, color, colorNote, size, img, spVal }: SpecRow, product: SpecValues): ProductSpecFields {
+  const { unit, pos, code, qcode, note, price, retail, ovalid, svalid, mvalid, warehouse } = { ...product, ...spVal }
+  return {
+    id, code, qcode, note, color, colorNote, price, pos, retail, size, unit,
+    valid: ovalid ? 1 : 0, svalid: svalid ? 1 : 0, jvalid: mvalid ? 1 : 0, wid: warehouse, imgpath: img.join(),
+  }
+}
+
+/** "批发价:120" */
+export const overrideLabels = (spVal: SpecOverride) =>
+  Object.entries(labels).flatMap(([name, label]) => {
+    const value = spVal[name as keyof typeof labels]
+    if (value === undefined || (name === 'pos' && !value)) return []
+    return `${t(label)}:${isSwitch(name) ? t(value ? 'system.open' : 'system.close') : value}`
+  })
+
+/** The product moved to another warehouse, and with it the specs that follow it: their shelves stay behind. */
+export function leaveShelves(rows: readonly SpecRow[]) {
+  for (const { spVal } of rows) if (spVal.warehouse === undefined) delete spVal.pos
+}
