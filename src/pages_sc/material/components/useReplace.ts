@@ -1,0 +1,17 @@
+import type { Endpoint } from '@/api/endpoint'
+import { $api, $Show, t } from '@/common'
+import { usePage } from '@/shell/pages'
+
+/**
+ * Replaces a stored list by the one on screen, then reads it again, also after a refusal: what the server has refused
+ * must not stay on screen, or the next save would bring it in with it.
+ */
+export function useReplace<Fields>(endpoint: Endpoint<Fields, unknown>, read: () => void) {
+  const page = usePage()
+  return async (fields: NoInfer<Fields> & { cmp?: number }) => {
+    const answer = await $api.postForm(endpoint, fields)
+    if (answer.code === 1) $Show.success(t('info.handle-succ'))
+    else $Show.error(answer.msg)
+    page.after(1200, read)
+  }
+}
