@@ -25,8 +25,13 @@ export function startNavigation() {
     routes: [...routes, { path: '/:unknown(.*)*', redirect: signIn }],
     tabs: Object.keys(pageTable).filter((path) => pageTable[path]!.tab).map((path) => `/${path}`),
     title: ({ path }) => t(optionsOf(path).title ?? 'system.softName1'),
-    before: async ({ path }) => (optionsOf(path).open || await hasSession() ? undefined : signIn),
+    before: async (to) => (isOpen(to) || await hasSession() ? undefined : signIn),
   })
+}
+
+function isOpen({ path, query }: { path: string; query: object }): boolean {
+  const { open } = optionsOf(path)
+  return typeof open === 'string' ? open in query : !!open
 }
 
 /** A reload empties memory, so the session is built again before the asked page opens. */

@@ -9,8 +9,8 @@ export interface PageOptions {
   root?: true
   /** `own`: the page draws its own bar; `dark`: a dark bar with a white title. */
   bar?: 'own' | 'dark'
-  /** Opens without a session: the sign-in, and the pages that links from outside lead to. */
-  open?: true
+  /** Opens without a session: the sign-in, and what links from outside lead to; a name: where the query has that. */
+  open?: true | string
 }
 
 /** Every page of the app. The page of the route `pages_sc/order/list` is the file `src/pages_sc/order/list.vue`. */
@@ -48,7 +48,7 @@ export const pageTable: Record<string, PageOptions> = {
 
   'pages_sc/set/index': { title: 'pagesSc.set.index' },
   'pages_sc/set/personal': { title: 'pagesSc.set.personal' },
-  'pages_sc/set/emp': { title: 'pages.other.card' },
+  'pages_sc/set/emp': { title: 'pages.other.card', open: 'key' },
   'pages_sc/set/password': { title: 'pagesSc.set.password' },
   'pages_sc/set/user': { title: 'pagesSc.set.user' },
   'pages_sc/store/detail': { title: 'pagesSc.store.detail' },

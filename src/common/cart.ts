@@ -61,21 +61,21 @@ export class CartModel {
 
   /** The catalogue's edits of a product's specs. Each has one line, new ones come first, and without goods it goes. */
   updateNum(product: OrderProduct, ...edits: SpecEdit[]) {
+    const fresh: CartLine[] = []
     for (const { spec, ...typed } of edits) {
       const line = this.getOrderOne(product.id, spec.id)
       const autoPrice = typed.price === undefined && (line?.autoPrice ?? true)
       if (line) Object.assign(line, typed, { autoPrice })
-      else this.orderList.unshift({ ...newLine(product, spec), ...typed, autoPrice })
+      else fresh.unshift({ ...newLine(product, spec), ...typed, autoPrice })
     }
-    this.orderList = toRaw(this.orderList).filter(hasGoods)
+    this.orderList = [...fresh, ...toRaw(this.orderList)].filter(hasGoods)
     this.freshCount()
   }
 
   /** Every quantity becomes a line of its own, the last one first, whatever the cart holds of that spec. */
   addFdNum(product: OrderProduct, spec: OrderSpec, quantities: readonly number[], field: CountField) {
-    for (const quantity of quantities) {
-      if (quantity > 0) this.orderList.unshift({ ...newLine(product, spec), [field]: quantity })
-    }
+    const fresh = quantities.map((quantity) => ({ ...newLine(product, spec), [field]: quantity })).reverse()
+    this.orderList = [...fresh.filter(hasGoods), ...toRaw(this.orderList)]
     this.freshCount()
   }
 
@@ -101,6 +101,7 @@ export class CartModel {
   }
 
   delIndex(index: number) {
+    if (!this.orderList[index]) return
     this.orderList.splice(index, 1)
     this.freshCount()
   }
@@ -175,9 +176,10 @@ export class CartModel {
     Object.assign(this, totalsOf(lines.filter((line) => hasGoods(line) && (this.ignoreUnSelect || !line.unselect))))
     this.allSelect = lines.length > 0 && lines.every(({ unselect }) => !unselect)
 
+    const known = toRaw(this.linesBySpec)
     const first = new Map(lines.map((line) => [keyOf(line.id, line.spid), line] as const).reverse())
-    for (const key of toRaw(this.linesBySpec).keys()) if (!first.has(key)) this.linesBySpec.delete(key)
-    for (const [key, line] of first) this.linesBySpec.set(key, line)
+    for (const key of known.keys()) if (!first.has(key)) this.linesBySpec.delete(key)
+    for (const [key, line] of first) if (known.get(key) !== line) this.linesBySpec.set(key, line)
   }
 }
 

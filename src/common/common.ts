@@ -59,7 +59,9 @@ export const $common = {
   async checkVersion(callback: (serverVersion?: string, runningVersion?: string) => void) {
     const address = settings.versionFile || `${settings.server}/app/version.txt`
     const answer = await http(address).catch(() => undefined)
-    if (answer?.status === 200) callback(answer.text, version)
+    const newest = answer?.text.trim() ?? ''
+    // Servers answer a missing file with a page of their own; nobody should be asked to update to that.
+    if (answer?.status === 200 && /^\d[\w.-]*$/.test(newest)) callback(newest, version)
     else callback()
   },
 }

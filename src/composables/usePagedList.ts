@@ -40,6 +40,8 @@ export interface PagedList<Row, Data = unknown> {
   /** Answered, and nothing there. */
   isEmpty: Ref<boolean>
   hasMore: Ref<boolean>
+  /** How many searches have brought their rows. */
+  searches: Ref<number>
   /** Starts again at page 1 with these fields, or with the last ones. */
   search: (fields?: object) => Promise<void>
   /** The next page. What failed is asked for again. */
@@ -60,6 +62,7 @@ export function usePagedList<
   const sums = shallowRef<Data>()
   const status = ref<PagedList<Row>['status']['value']>('waiting')
   const loadedPages = ref(0)
+  const searches = ref(0)
   let searched: object = {}
   /** The shown rows are not those of the newest search, so no page may follow them. */
   let isOutdated = false
@@ -91,14 +94,15 @@ export function usePagedList<
 
   async function search(fields?: object) {
     if (fields) searched = { ...fields }
-    await startAgain(1)
+    if (await startAgain(1)) searches.value += 1
   }
 
   async function startAgain(pages: number) {
     isOutdated = true
-    if (!await ask(1, pages * limit, false)) return
+    if (!await ask(1, pages * limit, false)) return false
     isOutdated = false
     loadedPages.value = pages
+    return true
   }
 
   const hasMore = computed(() => limit > 0 && loadedPages.value > 0 && loadedPages.value * limit < total.value)
@@ -110,13 +114,13 @@ export function usePagedList<
     if (await ask(loadedPages.value + 1, limit, true)) loadedPages.value += 1
   }
 
-  const reload = () => startAgain(limit > 0 ? Math.max(1, loadedPages.value) : 1)
+  const reload = async () => void await startAgain(limit > 0 ? Math.max(1, loadedPages.value) : 1)
 
   onScopeDispose(() => { newest++ })
   if (options.firstLoad !== false) void search()
 
   const isEmpty = computed(() => status.value === 'ready' && rows.value.length === 0)
-  return { rows, total, sums, status, isEmpty, hasMore, search, more, reload }
+  return { rows, total, sums, status, isEmpty, hasMore, searches, search, more, reload }
 }
 
 /** An answer without rows is an empty list. */

@@ -1,55 +1,83 @@
 import { onScopeDispose, ref } from 'vue'
-import { $OuterScan, $ScanEquip, $user } from '@/common'
+import { $OuterScan, $ScanEquip, $Show, $user, t } from '@/common'
 import { usePage } from '@/shell/pages'
 
+/** true: booked. A text: refused, and why; false: refused, and the user knows why. Nothing: a dialog asks on. */
+type Outcome = boolean | string | void
+
 interface Options {
-  /** What the page makes of a scanned text; nothing drops it. */
+  /** The code in a scanned text. A text without one is refused; typed codes are taken as they are. */
   parse?: (text: string) => string | undefined
-  /** Books one code. Settles with true or false for the sound, or with nothing for silence. */
-  handle: (code: string) => Promise<boolean | void> | boolean | void
+  /** Books a code, or looks it up for a dialog; what the dialog settled is booked through `finish`. */
+  handle: (code: string) => Promise<Outcome>
   /** 1 stock-in, 2 stock-out, 3 piece scan, 4 production booking. */
   sound?: 1 | 2 | 3 | 4
-  /** Milliseconds until the scanner opens for the next code; left out, each scan is asked for. */
-  reopen?: number
 }
 
 /**
- * Codes are booked one after the other. One that comes again while it waits or is being booked counts once; another is
- * queued. The scanner opens again when the work is done, unless the user has switched continuous scanning off.
+ * Codes are booked one after the other, each with its sound. One that comes again while it waits or is being booked
+ * counts once.
  */
-export function useScan(options: Options) {
+export function useScan({ parse, handle, sound }: Options) {
   const page = usePage()
-  const isBusy = ref(false)
-  const waiting: string[] = []
-  let current: string | undefined
+  /** Continuous scanning: the page's own switch, which starts as the device is set. */
+  const scanAgain = ref(Number($user.continueScan) !== 2)
+  const inWork = new Map<string, Promise<boolean>>()
+  let last: Promise<unknown> = Promise.resolve()
+  let ending = Promise.resolve(true)
+  /** Counts what the user has begun. */
+  let begun = 0
+  let isLeft = false
 
-  async function submit(text: string) {
-    const code = options.parse ? options.parse(text) : text
-    if (!code || code === current || waiting.includes(code)) return
-    waiting.push(code)
-    if (isBusy.value) return
-    isBusy.value = true
-    while ((current = waiting.shift()) !== undefined) {
-      const ok = await Promise.resolve(options.handle(current)).catch(() => false)
-      if (typeof ok === 'boolean' && options.sound) $user.playAudio(ok, options.sound)
-    }
-    isBusy.value = false
+  /** Settles with whether the code was answered: after a lost request nobody knows what became of it. */
+  function submit(code: string): Promise<boolean> {
+    const same = inWork.get(code)
+    if (same) return same
+    begun += 1
+    const turn = last.then(async () => {
+      if (isLeft) return false
+      await finish(handle(code))
+      // A dialog that is set to ask nothing books at once.
+      return ending
+    }).finally(() => inWork.delete(code))
+    inWork.set(code, turn)
+    last = turn
+    return turn
   }
 
-  async function scanned(text: string) {
-    await submit(text)
-    if (options.reopen !== undefined && Number($user.continueScan) !== 2) page.after(options.reopen, start)
+  /** Says how it ended. */
+  const finish = (work: Promise<Outcome>) => (ending = say(work))
+
+  async function say(work: Promise<Outcome>): Promise<boolean> {
+    const noAnswer = null
+    const outcome = await work.catch(() => noAnswer)
+    // The next code need not wait until the words are gone.
+    if (typeof outcome === 'string') $Show.error(outcome, false)
+    if (sound && outcome !== undefined) $user.playAudio(outcome === true, sound)
+    return outcome !== noAnswer
+  }
+
+  function scanned(text: string) {
+    const code = parse ? parse(text) : text
+    void (code ? submit(code) : finish(Promise.resolve(t('info.error-tips001'))))
   }
 
   /** Asks the scanner for a code. */
   function start() {
+    begun += 1
     void $ScanEquip.scanCodeWay(scanned)
+  }
+
+  /** Asks for the next code by itself, unless that is switched off or the user was quicker. */
+  function reopen(ms: number) {
+    const before = begun
+    page.after(ms, () => { if (scanAgain.value && begun === before) start() })
   }
 
   // A code that comes after the page was left belongs to nobody.
   onScopeDispose(() => {
-    waiting.length = 0
+    isLeft = true
     if ($OuterScan.tempFunc === scanned) $OuterScan.tempFunc = null
   })
-  return { start, submit, isBusy }
+  return { start, submit, finish, reopen, scanAgain }
 }

@@ -1,4 +1,4 @@
-import type { TextKey } from '@/locale'
+import { t } from '@/common'
 
 /** One name of an ordered list; colours may have a note. */
 export interface Entry { label: string; note: string }
@@ -17,9 +17,9 @@ export function readEntry(text: string, hasNote: boolean): Entry {
 export const listText = (entries: readonly Entry[]) =>
   entries.map(({ label, note }) => (note ? label + noteMark + note : label)).join(comma)
 
-/** What keeps a list from being saved: names that stand twice, or that would be read back as several. */
-export function faultOf(entries: readonly Entry[]): TextKey | undefined {
-  if (new Set(entries.map(({ label }) => label)).size < entries.length) return 'info.error-tips036'
-  const isSplit = (text: string) => text.includes(comma) || text.includes(noteMark)
-  if (entries.some(({ label, note }) => isSplit(label) || isSplit(note))) return 'info.error-tips087'
+/** What keeps a list from being saved: a name that stands twice, or one that would be read back as several. */
+export function faultOf(entries: readonly Entry[]): string | undefined {
+  if (new Set(entries.map(({ label }) => label)).size < entries.length) return t('info.error-tips036')
+  const split = entries.find(({ label, note }) => [comma, noteMark].some((mark) => label.includes(mark) || note.includes(mark)))
+  return split && `${split.label}: ${t('info.error-tips087')}`
 }

@@ -1,5 +1,7 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 
+/** What a phone can show at once. */
+const first = 8
 const size = 20
 const pause = 50
 
@@ -26,7 +28,8 @@ export function useBatches<Row>(rows: () => readonly Row[]) {
   }
   function open() {
     close()
-    grow()
+    limit.value = first
+    goOn()
   }
   watch(() => rows().length, goOn)
   onScopeDispose(close)

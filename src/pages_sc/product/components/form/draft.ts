@@ -24,7 +24,7 @@ export const newDraft = (): ProductDraft =>
 export function openDraft(detail: ProductDetail, isCopy: boolean, warehouses: readonly WarehouseChoice[]): ProductDraft {
   const orderForm = loadedProduct(detail, isCopy)
   const warehouseDesc = detail.warehouseName ?? ''
-  const product = valuesOfProduct(orderForm, warehouseDesc)
+  const product = valuesOfProduct({ orderForm, warehouseDesc })
   return {
     orderForm, warehouseDesc, cateDesc: (detail.categorys ?? []).join(), img: [...detail.img ?? []],
     specList: (detail.tabSpec ?? []).map(openModule),
@@ -33,8 +33,9 @@ export function openDraft(detail: ProductDetail, isCopy: boolean, warehouses: re
 }
 
 export type SavedProduct = ProductFields & Partial<Pick<ProductForm, 'setOdpunit'>>
-export function savedDraft({ orderForm, warehouseDesc, img, specList, specs }: ProductDraft): SavedProduct {
-  const product = valuesOfProduct(orderForm, warehouseDesc)
+export function savedDraft(draft: ProductDraft): SavedProduct {
+  const { orderForm, img, specList, specs } = draft
+  const product = valuesOfProduct(draft)
   const { ovalid, svalid, mvalid, appSpec } = orderForm
   return {
     ...orderForm, appSpec: json(appSpec), valid: ovalid + svalid + mvalid, imgpath: img.join(),

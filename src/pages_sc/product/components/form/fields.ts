@@ -1,5 +1,9 @@
 import type { TextKey } from '@/locale'
 
+interface Field { name: string; label: TextKey }
+/** `on` is what the record holds while the switch is on; off is 0. */
+interface Switch extends Field { on: number }
+
 /** Plain texts that stand together, in the order of the form. */
 export const texts = [
   { name: 'packnote', label: 'product.packnote' },
@@ -33,6 +37,6 @@ export const switches = [
   { name: 'out', label: 'product.mobileOut', on: 1 },
 ] as const satisfies Switch[]
 
-interface Field { name: string; label: TextKey }
-/** `on` is what the record holds while the switch is on; off is 0. */
-interface Switch extends Field { on: number }
+export function flip<Name extends string>(record: Record<Name, number>, { name, on }: { name: Name; on: number }) {
+  record[name] = record[name] ? 0 : on
+}

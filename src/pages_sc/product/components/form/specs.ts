@@ -3,6 +3,7 @@ import type { WarehouseChoice } from '@/api/records/stock'
 import { t } from '@/common'
 import { sameId } from '@/composables/records'
 import type { TextKey } from '@/locale'
+import type { ProductDraft } from './draft'
 import { uses } from './fields'
 import type { ProductForm } from './productForm'
 
@@ -42,8 +43,8 @@ const isSwitch = (name: string) => uses.some((use) => use.name === name)
 /** No two rows have the same. */
 export const resultOf = ({ color, size }: Pick<SpecRow, 'color' | 'size'>) => `${color}-${size}`
 
-export const valuesOfProduct = (form: ProductForm, warehouseDesc: string): SpecValues => {
-  const { unit, pos, code, qcode, price, retail, ovalid, svalid, mvalid, warehouse, spec } = form
+export const valuesOfProduct = ({ orderForm, warehouseDesc }: Pick<ProductDraft, 'orderForm' | 'warehouseDesc'>): SpecValues => {
+  const { unit, pos, code, qcode, price, retail, ovalid, svalid, mvalid, warehouse, spec } = orderForm
   return { unit, pos, code, qcode, price, retail, ovalid, svalid, mvalid, warehouse, note: spec, warehouseDesc }
 }
 

@@ -1,0 +1,46 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { pageKey, topPage } from '@/shell/pages'
+import { onPage, playServer } from '../../../tests/page'
+import RoleSheet from './components/RoleSheet.vue'
+import Permission from './permission.vue'
+
+const right = (id: number, type: number) => ({ id, type, name: `权限${id}` })
+const mobileP = [{ label: '订单', value: '1', permissions: [{ name: '销售订单', permissions: [right(9, 7), right(4, 3), right(2, 1)] }] }]
+const role = (name: string, ...rights: unknown[]) => ({ id: 5, name, permissions: { mobileP: rights } })
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }))
+afterEach(() => vi.useRealTimers())
+
+it('saves the ticked rights of a role as it is called and placed by then', async () => {
+  const sent = playServer()
+  onPage(() => {})
+  const page = mount(Permission, { global: { provide: { [pageKey as symbol]: topPage.value } } })
+  const sheet = page.getComponent(RoleSheet)
+  const save = async () => {
+    await page.findAll('.foot .van-button').at(-1)!.trigger('click')
+    await flushPromises()
+    return sent.at(-1)!
+  }
+  const changed = async (...data: unknown[]) => {
+    sheet.vm.$emit('changed')
+    await vi.advanceTimersByTimeAsync(1200)
+    await sent.at(-1)!.answer({ code: 1, data })
+  }
+  await sent[0]!.answer({ code: 1, data: [{ cateId: 1, cateName: '生产', sort: 1, roles: [] }, role('车工', 4, '2')] })
+  await sent[1]!.answer({ code: 1, data: { mobileP } })
+  sheet.vm.$emit('choose', role('车工', 4, '2'))
+
+  await changed({ cateId: 1, cateName: '生产', sort: 1, roles: [role('针车工', 4, '2')] })
+  // A right that the role lists as text is another one.
+  expect((await save()).fields).toMatchObject({ id: '5', name: '针车工', cate: '1', access: '{"pc":"","app":"","mobileP":"4"}' })
+  await sent.at(-1)!.answer({ code: 0, msg: '稍后再试' })
+  await page.get('.card .check').trigger('click')
+  expect((await save()).fields.access).toContain('"2,4,9"')
+  await sent.at(-1)!.answer({ code: 0, msg: '稍后再试' })
+
+  // Of a deleted role nothing stays behind.
+  await changed()
+  expect(page.text()).toContain('请选择')
+  expect((await save()).fields).toMatchObject({ id: '', name: '', access: '{"pc":"","app":"","mobileP":-1}' })
+})

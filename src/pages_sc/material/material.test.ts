@@ -1,0 +1,120 @@
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
+import { shallowRef, type Component } from 'vue'
+import { $user } from '@/common'
+import { dialog, toast } from '@/shell/overlay'
+import { pageKey, topPage, type PageEntry } from '@/shell/pages'
+import { playServer, type Sent } from '../../../tests/page'
+import Auxiliaryset from './auxiliaryset.vue'
+import TreeListSet from './components/TreeListSet.vue'
+import Settlement from './settlement.vue'
+
+let sent: Sent[]
+const last = (path: string) => sent.filter((request) => request.path.endsWith(path)).at(-1)!
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  sent = playServer()
+  $user.init()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+enableAutoUnmount(afterEach)
+
+function open(page: Component) {
+  const entry = { id: 1, depth: 0, title: shallowRef(() => ''), route: { path: '/pages_sc/material/page', query: {} } } as unknown as PageEntry
+  topPage.value = entry
+  return mount(page, { global: { provide: { [pageKey as symbol]: entry } } })
+}
+
+async function editList(list: string[], kind?: number) {
+  const editor = mount(TreeListSet, { props: { editLimits: true, addLimits: true, delLimits: true } })
+  editor.vm.init(list, kind)
+  await flushPromises()
+  const tap = (text: string) => editor.findAll('button').find((button) => button.text() === text)!.trigger('click')
+  return { editor, tap, emitted: () => editor.emitted('updateInfo') }
+}
+
+test('a list is edited as a whole, and written as it was read', async () => {
+  const { editor, tap, emitted } = await editList(['黑$c$01号皮$c$旧', '白$c$', '灰'], 1)
+  await tap('编辑')
+  await editor.findAll('input')[4]!.setValue('')
+  await tap('新增')
+  await editor.findAll('input')[6]!.setValue('红')
+  await tap('完成')
+  expect(emitted()).toEqual([['黑$c$01号皮,白,红']])
+})
+
+test.each([
+  ['黑', '有重复名称'], ['白,灰', '白,灰: 数据不正确'], ['白$c$灰', '白$c$灰: 数据不正确'],
+])('the name %s beside 黑 is refused, and stays to be corrected', async (name, reason) => {
+  const { editor, tap, emitted } = await editList(['黑', '白'])
+  await tap('编辑')
+  await editor.findAll('input')[1]!.setValue(name)
+  await tap('完成')
+  expect(toast.value?.text).toBe(reason)
+  expect(emitted()).toBeUndefined()
+  expect(editor.findAll('input')[1]!.element.value).toBe(name)
+})
+
+test.each([
+  ['slowly below the last', [0, 30, 60, 90, 130], '二,三,一'],
+  ['at once below the last', [0, 130], '二,三,一'],
+  ['down and back again', [0, 60, 5], undefined],
+])('a row dragged %s', async (_how, ways, expected) => {
+  vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(48)
+  vi.spyOn(HTMLElement.prototype, 'offsetTop', 'get').mockImplementation(function (this: HTMLElement) {
+    return 48 * [...this.parentElement!.children].indexOf(this)
+  })
+  HTMLElement.prototype.setPointerCapture = () => {}
+  const { editor, emitted } = await editList(['一', '二', '三'])
+  // The place for removed rows would lie everywhere, since nothing has a place here.
+  await editor.setProps({ delLimits: false })
+  const grip = editor.get('.grip')
+  await grip.trigger('pointerdown', { clientY: 0, pointerId: 1 })
+  for (const clientY of ways) await grip.trigger('pointermove', { clientY, pointerId: 1 })
+  await grip.trigger('pointerup', { pointerId: 1 })
+  expect(emitted()?.[0]?.[0]).toBe(expected)
+})
+
+it('offers no list for editing before one has come', () => {
+  const editor = mount(TreeListSet, { props: { editLimits: true, addLimits: true } })
+  expect(editor.findAll('button')).toHaveLength(0)
+})
+
+it('keeps a template whose deletion was refused', async () => {
+  const page = open(Auxiliaryset)
+  const other = ['男鞋', '女鞋'].map((name) => ({ name, color: [], size: [], mark: 7 }))
+  const setting = { code: 1, data: { label: [], color: [], size: [], other } }
+  await last('getGeneralSetting').answer(setting)
+  await page.findAll('.van-tab')[3]!.trigger('click')
+  await page.get('[aria-label=删除]').trigger('click')
+  dialog.value!.answer(true)
+  await flushPromises()
+  expect(JSON.parse(last('setGeneralSetting').fields.other!)).toEqual([other[1]])
+  await last('setGeneralSetting').answer({ code: 0, msg: '没有权限' })
+  await vi.advanceTimersByTimeAsync(1200)
+  await last('getGeneralSetting').answer(setting)
+
+  await page.get('[aria-label=编辑]').trigger('click')
+  await page.get('input').setValue('男靴')
+  await page.get('input').trigger('blur')
+  expect(JSON.parse(last('setGeneralSetting').fields.other!)).toEqual([{ ...other[0], name: '男靴' }, other[1]])
+})
+
+it('shows as the default account what the server has agreed to', async () => {
+  $user.limits = ['settlementEdit']
+  const page = open(Settlement)
+  const account = { id: 3, name: '工行', account: '6222', money: 0, date: '', isdefault: 0, balance: 0 }
+  await last('getCompanyAccount').answer({ code: 1, data: [account], count: 1 })
+  const isOn = () => page.get('article [role=switch]').attributes('aria-checked')
+  await page.get('article [role=switch]').trigger('click')
+  expect(last('setCompanyAccountDefault').fields).toMatchObject({ id: '3' })
+  await last('setCompanyAccountDefault').lose()
+  expect(isOn()).toBe('false')
+  await page.get('article [role=switch]').trigger('click')
+  await last('setCompanyAccountDefault').answer({ code: 1 })
+  await last('getCompanyAccount').answer({ code: 1, data: [{ ...account, isdefault: 1 }], count: 1 })
+  expect(isOn()).toBe('true')
+})

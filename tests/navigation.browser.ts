@@ -1,0 +1,39 @@
+import { expect, it } from 'vitest'
+import type { Page } from 'playwright-core'
+import { openPage, signedIn } from './app'
+
+const scroller = (page: Page) => page.locator('.page .body')
+const heading = (page: Page) => page.locator('header h1')
+
+it('finds a page below as it was left, and destroys the one that was left', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_sc/order/list?id=1')
+  await page.locator('.rows .card').nth(15).waitFor()
+  const field = page.locator('.search input').first()
+  await field.fill('typed')
+  await scroller(page).evaluate((body) => body.scrollTo({ top: 400 }))
+  await openPage(page, '/pages_sc/employee/list')
+  await expect.poll(() => heading(page).textContent()).toBe('职员列表')
+  await page.locator('header .back').click()
+  await expect.poll(() => heading(page).textContent()).toBe('订货单')
+  expect(await field.inputValue()).toBe('typed')
+  expect(await scroller(page).evaluate((body) => body.scrollTop)).toBe(400)
+
+  await page.locator('header .back').click()
+  await page.waitForURL(/home\/home/)
+  await openPage(page, '/pages_sc/order/list?id=1')
+  await field.waitFor()
+  expect(await field.inputValue()).toBe('')
+})
+
+it('carries any text in a query, and keeps the way back over a reload', async () => {
+  const page = await signedIn('boss')
+  const product = '黑&白 #50% a+b'
+  await openPage(page, `/pages_sc/order/list?id=1&product=${encodeURIComponent(product)}`)
+  await expect.poll(() => heading(page).textContent()).toBe('订货单')
+  await page.reload()
+  await expect.poll(() => heading(page).textContent()).toBe('订货单')
+  expect(new URLSearchParams(page.url().split('?')[1]).get('product')).toBe(product)
+  await page.locator('header .back').click()
+  await page.waitForURL(/home\/home/)
+})
