@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { functionGroups } from '@/common/functions'
+import { pageTable } from '@/pageTable'
+
+const tables = import.meta.glob<Record<string, unknown>>(['./*.ts', '!./endpoint.ts', '!./*.test.ts'], { eager: true })
+const endpoints = Object.entries(tables).flatMap(([file, table]) => Object.entries(table).map(([name, path]) => [`${file} ${name}`, path]))
+
+test('the server\'s whole interface is here, each path once a table and well formed', () => {
+  expect(endpoints).toHaveLength(616)
+  expect(endpoints.filter(([, path]) => !/^\/\w+(\/\w+)+$/.test(String(path)))).toEqual([])
+  for (const table of Object.values(tables)) expect(new Set(Object.values(table)).size).toBe(Object.keys(table).length)
+})
+
+test('all pages have a route, and the menu leads nowhere else', () => {
+  expect(Object.keys(pageTable)).toHaveLength(190)
+  const paths = functionGroups.flatMap(({ item }) => item.map(({ path }) => path.slice(1).split('?')[0]!))
+  expect(paths.filter((path) => !(path in pageTable))).toEqual([])
+})
