@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
+import { computed, onActivated, onDeactivated, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import type { Endpoint, Exactly, Success } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 
@@ -24,6 +24,8 @@ interface Options<Fields, Data, Row, Fixed> {
   append?: RowBuilder<Data, Row>
   /** false: the first search starts the list, not the page's opening. */
   firstLoad?: boolean
+  /** The pages that open above this one may change what stands in the list. */
+  reloadOnReturn?: boolean
   /** Without the loading mask, for lists inside panels that stay usable meanwhile. */
   quiet?: boolean
   /** A refusal is not worth a word: lists that load with a page, before anybody has asked for them. */
@@ -116,6 +118,11 @@ export function usePagedList<
 
   const reload = async () => void await startAgain(limit > 0 ? Math.max(1, loadedPages.value) : 1)
 
+  if (options.reloadOnReturn) {
+    let wasAway = false
+    onDeactivated(() => { wasAway = true })
+    onActivated(() => { if (wasAway) void reload() })
+  }
   onScopeDispose(() => { newest++ })
   if (options.firstLoad !== false) void search()
 
