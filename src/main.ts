@@ -17,9 +17,7 @@ async function start() {
   blockKeys()
   const app = createApp(App)
   app.config.errorHandler = (error) => { if (!(error instanceof RequestFailed)) console.error(error) }
-  const router = startNavigation()
-  app.use(router)
-  await router.isReady()
+  await startNavigation()
   app.mount('#app')
 }
 

@@ -1,36 +1,38 @@
-import type { RouteRecordRaw } from 'vue-router'
+import type { Component } from 'vue'
 import { resumeSession } from './common/session'
+import { $Show } from './common/show'
 import { $user } from './common/user'
 import { t } from './locale/translate'
 import { pageTable } from './pageTable'
-import { createPages } from './shell/pages'
+import { startPages, type Address } from './shell/pages'
 import { storage } from './shell/storage'
 
-const files = import.meta.glob(['./pages*/**/*.vue', '!./**/components/**'])
+const files = import.meta.glob<{ default: Component }>(['./pages*/**/*.vue', '!./**/components/**'])
 const signIn = '/pages/index/index'
 
-/** A page that does not exist yet says so. */
-const routes = Object.keys(pageTable).map((path): RouteRecordRaw => ({
-  path: `/${path}`,
-  component: files[`./${path}.vue`] ?? (() => import('./components/UnopenedPage.vue')),
-}))
-
-/** Shows every shared component, to look at and to try; only while developing. */
-if (import.meta.env.DEV) routes.push({ path: '/demo/gallery', component: () => import('../demo/gallery/GalleryPage.vue') })
-
-const optionsOf = (path: string) => pageTable[path.slice(1)] ?? {}
+const optionsOf = (path: string) => pageTable[path.slice(1)]
 
 export function startNavigation() {
-  return createPages({
-    routes: [...routes, { path: '/:unknown(.*)*', redirect: signIn }],
+  return startPages({
     tabs: Object.keys(pageTable).filter((path) => pageTable[path]!.tab).map((path) => `/${path}`),
-    title: ({ path }) => t(optionsOf(path).title ?? 'system.softName1'),
-    before: async (to) => (isOpen(to) || await hasSession() ? undefined : signIn),
+    title: (path) => t(optionsOf(path)?.title ?? 'system.softName1'),
+    load,
+    onLost,
   })
 }
 
-function isOpen({ path, query }: { path: string; query: object }): boolean {
-  const { open } = optionsOf(path)
+async function load(address: Address): Promise<Component | string> {
+  const { path } = address
+  // Shows every shared component, to look at and to try.
+  if (import.meta.env.DEV && path === '/demo/gallery') return (await import('../demo/gallery/GalleryPage.vue')).default
+  if (!optionsOf(path) || !(isOpen(address) || await hasSession())) return signIn
+  // A page that does not exist yet says so.
+  const file = files[`.${path}.vue`] ?? (() => import('./components/UnopenedPage.vue'))
+  return (await file()).default
+}
+
+function isOpen({ path, query }: Address): boolean {
+  const open = optionsOf(path)?.open
   return typeof open === 'string' ? open in query : !!open
 }
 
@@ -40,4 +42,17 @@ async function hasSession(): Promise<boolean> {
   if ($user.id) return true
   // The sign-in page asks once more and shows why the server refuses.
   return resumeSession().then(({ ok }) => ok, () => false)
+}
+
+/**
+ * Without a network the user tries again later. With one, a new version of the app has taken the place of the files that
+ * this one knows: it is loaded, at the page that was asked for, once a minute at most.
+ */
+async function onLost(url: string) {
+  const lastReload = Number(sessionStorage.getItem('reloaded'))
+  const isServed = await fetch(document.baseURI, { cache: 'reload' }).then(({ ok }) => ok, () => false)
+  if (!isServed || Date.now() - lastReload < 60_000) return $Show.error(t('info.error-tips102'))
+  sessionStorage.setItem('reloaded', String(Date.now()))
+  if (location.hash !== url) history.pushState(null, '', url)
+  location.reload()
 }

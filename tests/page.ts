@@ -1,22 +1,24 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { shallowRef } from 'vue'
 import { vi } from 'vitest'
-import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { pageKey, topPage, type PageEntry } from '@/shell/pages'
 
-/** Runs a composable inside a page that is on top, as pages do. */
-export function onPage<Result>(use: () => Result, query: Record<string, string> = {}) {
-  let result!: Result
-  const entry: PageEntry = {
-    id: 1, depth: 0, title: shallowRef(() => ''), route: { path: '/test', query } as unknown as RouteLocationNormalizedLoaded,
-  }
+/** A page on top, for components to stand on: `mount(List, { global: { provide: pageAt('/pages_sc/order/list') } })`. */
+export function pageAt(path: string, query: Record<string, string> = {}) {
+  const entry: PageEntry = { id: 1, depth: 0, path, query, component: {}, title: shallowRef(() => '') }
   topPage.value = entry
+  return { [pageKey as symbol]: entry }
+}
+
+/** Runs a composable inside a page, as pages do. */
+export function onPage<Result>(use: () => Result) {
+  let result!: Result
   const wrapper = mount({
     setup() {
       result = use()
       return () => null
     },
-  }, { global: { provide: { [pageKey as symbol]: entry } } })
+  }, { global: { provide: pageAt('/test') } })
   return { ...wrapper, result, leave: () => wrapper.unmount() }
 }
 

@@ -1,6 +1,4 @@
 import { createApp, h } from 'vue'
-import { createRouter, createWebHashHistory } from 'vue-router'
 
-/** What the libraries alone cost: the measure for the sign-in page. */
-const router = createRouter({ history: createWebHashHistory(), routes: [{ path: '/', component: { render: () => h('input') } }] })
-createApp({ render: () => h('input') }).use(router).mount('#app')
+/** What the library alone costs: the measure for the sign-in page. */
+createApp({ render: () => h('input') }).mount('#app')

@@ -1,18 +1,12 @@
 import { enableAutoUnmount, mount } from '@vue/test-utils'
-import { shallowRef } from 'vue'
 import { afterEach, beforeEach, expect, it, test } from 'vitest'
-import type { RouteLocationNormalizedLoaded } from 'vue-router'
 import { $user } from '@/common'
 import { setLanguage } from '@/locale/translate'
-import { pageKey, type PageEntry } from '@/shell/pages'
 import { storage } from '@/shell/storage'
-import { playServer, type Sent } from '../../tests/page'
+import { pageAt, playServer, type Sent } from '../../tests/page'
 import { loadGroups, type FilterEntry } from './search/pageSearch'
 import SearchPanel from './SearchPanel.vue'
 
-const page: PageEntry = {
-  id: 1, depth: 0, title: shallowRef(() => ''), route: { path: '/pages_sc/order/list', query: {} } as unknown as RouteLocationNormalizedLoaded,
-}
 const searchList = [{ label: '编号', key: 'number' }, { label: '名称', key: 'name' }]
 
 let sent: Sent[]
@@ -24,7 +18,7 @@ beforeEach(() => {
 enableAutoUnmount(afterEach)
 
 function open(props: InstanceType<typeof SearchPanel>['$props']) {
-  const bar = mount(SearchPanel, { props: { searchList, ...props }, global: { provide: { [pageKey as symbol]: page } } })
+  const bar = mount(SearchPanel, { props: { searchList, ...props }, global: { provide: pageAt('/pages_sc/order/list') } })
   return { bar, searches: () => bar.emitted('search') ?? [] }
 }
 const find = (path: string) => sent.find((request) => request.path.endsWith(path))!

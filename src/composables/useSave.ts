@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { Answer, Endpoint, Exactly } from '@/api/endpoint'
 import { $api, $common, $Show, t } from '@/common'
+import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { usePage } from '@/shell/pages'
 
@@ -12,6 +13,8 @@ interface Options<Fields, Data, Sent> {
   endpoint: () => Endpoint<Fields, Data>
   fields: () => Exactly<Sent, Fields> | Promise<Exactly<Sent, Fields>>
   toast?: TextKey
+  /** What must not wait for the toast: the user may leave meanwhile. */
+  saved?: () => void
   /** Milliseconds between the toast and what follows. */
   delay?: number
   /** What follows a success; going back one page when left out. */
@@ -35,6 +38,7 @@ export function useSave<Fields, Data, const Sent extends Fields>(options: Option
         isBusy.value = false
         return $Show.error(answer.msg)
       }
+      options.saved?.()
       $Show.success(t(options.toast ?? 'info.handle-succ'))
       page.after(options.delay ?? 1000, () => {
         if (!options.then) return $common.goBack()
@@ -46,4 +50,12 @@ export function useSave<Fields, Data, const Sent extends Fields>(options: Option
     }
   }
   return { save, isBusy }
+}
+
+/** What `fields` need from the server first, such as the next free number. A refusal is shown and ends the save. */
+export async function needed<Data>(asked: Answer<Data> | Promise<Answer<Data>>): Promise<Data> {
+  const answer = await asked
+  if (answer.code === 1) return answer.data
+  $Show.error(answer.msg)
+  throw new RequestFailed()
 }

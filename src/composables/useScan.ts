@@ -1,5 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { $OuterScan, $ScanEquip, $Show, $user, t } from '@/common'
+import { RequestFailed } from '@/common/request'
 import { usePage } from '@/shell/pages'
 
 /** true: booked. A text: refused, and why; false: refused, and the user knows why. Nothing: a dialog asks on. */
@@ -20,7 +21,7 @@ interface Options {
  */
 export function useScan({ parse, handle, sound }: Options) {
   const page = usePage()
-  /** Continuous scanning: the page's own switch, which starts as the device is set. */
+  /** Continuous scanning: each page has its own switch, which starts as the device is set. */
   const scanAgain = ref(Number($user.continueScan) !== 2)
   const inWork = new Map<string, Promise<boolean>>()
   let last: Promise<unknown> = Promise.resolve()
@@ -31,6 +32,7 @@ export function useScan({ parse, handle, sound }: Options) {
 
   /** Settles with whether the code was answered: after a lost request nobody knows what became of it. */
   function submit(code: string): Promise<boolean> {
+    if (!code) return Promise.resolve(true)
     const same = inWork.get(code)
     if (same) return same
     begun += 1
@@ -45,17 +47,22 @@ export function useScan({ parse, handle, sound }: Options) {
     return turn
   }
 
-  /** Says how it ended. */
-  const finish = (work: Promise<Outcome>) => (ending = say(work))
-
-  async function say(work: Promise<Outcome>): Promise<boolean> {
-    const noAnswer = null
-    const outcome = await work.catch(() => noAnswer)
-    // The next code need not wait until the words are gone.
-    if (typeof outcome === 'string') $Show.error(outcome, false)
-    if (sound && outcome !== undefined) $user.playAudio(outcome === true, sound)
-    return outcome !== noAnswer
+  /** Ends a code, or what a dialog settled about it, with its sound; a refusal is shown. */
+  function finish(work: Promise<Outcome>): Promise<boolean> {
+    ending = work.then((outcome) => {
+      // The next code need not wait until the words are gone.
+      if (typeof outcome === 'string') $Show.error(outcome, false)
+      if (outcome !== undefined) play(outcome === true)
+      return true
+    }, (error) => {
+      if (!(error instanceof RequestFailed)) console.error(error)
+      play(false)
+      return false
+    })
+    return ending
   }
+
+  const play = (ok: boolean) => { if (sound) $user.playAudio(ok, sound) }
 
   function scanned(text: string) {
     const code = parse ? parse(text) : text

@@ -1,26 +1,28 @@
-import { computed, inject, onScopeDispose, shallowReactive, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
 import {
-  createRouter, createWebHashHistory, START_LOCATION, type RouteLocationNormalizedLoaded, type Router, type RouteRecordRaw,
-} from 'vue-router'
+  computed, inject, onScopeDispose, shallowReactive, shallowRef, type Component, type InjectionKey, type ShallowRef,
+} from 'vue'
+
+export interface Address { path: string; query: Partial<Record<string, string>> }
+export type Query = Record<string, string | number | boolean | null | undefined>
 
 /** One open page: its place in the browser's history, and the address it was opened with. */
-export interface PageEntry {
+export interface PageEntry extends Address {
   id: number
+  /** How many of the app's entries lie below it. */
   depth: number
-  route: RouteLocationNormalizedLoaded
+  component: Component
   /** A function, so that a title follows the language. */
   title: ShallowRef<() => string>
 }
 
-export type Query = Record<string, string | number | boolean | null | undefined>
-
 interface Options {
-  routes: RouteRecordRaw[]
   /** The paths of the tab pages, which stay alive and stand below every other page. */
   tabs: string[]
-  title: (route: RouteLocationNormalizedLoaded) => string
-  /** Runs before a page opens; answers another path to open instead. */
-  before: (to: RouteLocationNormalizedLoaded) => Promise<string | undefined>
+  title: (path: string) => string
+  /** Fetches a page, or answers the path of another one to open instead. */
+  load: (address: Address) => Promise<Component | string>
+  /** A page could not be fetched; `url` is its part of the address bar. */
+  onLost: (url: string) => void
 }
 
 const tabs = shallowReactive<PageEntry[]>([])
@@ -32,108 +34,115 @@ export const openPages = computed(() => [...tabs, ...stack])
 export const isOpening = shallowRef(false)
 
 export const pages = {
-  router: undefined as unknown as Router,
-  push: (address: string, query?: Query) => pages.router.push({ ...locate(address, query), force: true }),
-  replace,
+  /** Opens a page above this one. */
+  push: (address: string, query?: Query) =>
+    open(locate(address, query), (url) => history.pushState({ depth: depth() + 1 }, '', url)),
+  /** Opens a page in place of this one. */
+  replace: (address: string, query?: Query) =>
+    open(locate(address, query), (url) => history.replaceState({ depth: depth() }, '', url)),
   /** Stops at the bottom of the stack: going back never leaves the app. */
   back(count = 1) {
     const steps = Math.min(count, depth())
-    if (steps > 0) pages.router.go(-steps)
+    if (steps > 0) history.go(-steps)
   },
   /** Closes every page above the tabs and shows a tab, which keeps its state. */
-  switchTab: replaceAll,
+  switchTab: (address: string, query?: Query) => open(locate(address, query), replaceAll),
   /** Closes every page, tabs included. */
-  relaunch(address: string, query?: Query) {
+  relaunch: (address: string, query?: Query) => open(locate(address, query), async (url) => {
+    await replaceAll(url)
     tabs.length = 0
-    return replaceAll(address, query)
-  },
+  }),
 }
 
+let options: Options
 let nextId = 1
-let replacing = false
-/** On the way to the bottom: pages passed there must not show. */
-let passing = false
+let newest = 0
+/** The depth of the page that was shown last. */
+let last = -1
+/** On the way to the bottom: called on arrival, and no page passed there shows. */
+let arrived: (() => void) | undefined
+
 /**
- * How many of the app's entries lie below this one in the browser's history. The entry itself carries the number, so it
- * survives a reload; one without a number was typed or linked, and lies on top of the last.
+ * The browser's entry itself carries its depth, so it survives a reload; one without was typed or linked, and lies on
+ * top of the last.
  */
 const depth = () => (history.state?.depth as number | undefined) ?? 0
 
-export function createPages(options: Options): Router {
-  let last = -1
-  const router = createRouter({ history: createWebHashHistory(), routes: options.routes, parseQuery, stringifyQuery })
-  router.beforeEach(async (to, from) => {
-    if (passing) return
-    isOpening.value = true
-    const instead = await options.before(to)
-    if (!instead || instead === to.path) return
-    if (from === START_LOCATION) return { path: instead, replace: true }
-    void pages.relaunch(instead)
-    return false
-  })
-  router.afterEach((to, _from, failure) => {
+/** Settles when the first page can be shown. */
+export function startPages(given: Options) {
+  options = given
+  addEventListener('popstate', () => {
+    if (arrived) return arrived()
+    const alive = stack.find((entry) => entry.depth === depth() && urlOf(entry) === location.hash)
+    if (!alive || history.state?.depth === undefined) return open(locate(location.hash.slice(1)), keepEntry)
+    newest += 1
     isOpening.value = false
-    if (!failure && !passing) settle(to)
+    show(alive)
   })
-  router.onError(() => { isOpening.value = false })
-  pages.router = router
-  return router
+  return open(locate(location.hash.slice(1)), keepEntry)
+}
 
-  function settle(to: RouteLocationNormalizedLoaded) {
-    if (history.state?.depth === undefined) history.replaceState({ ...history.state, depth: last + 1 }, '')
-    const at = last = depth()
-    while (stack.length && (stack.at(-1)!.depth > at || (replacing && stack.at(-1)!.depth === at))) stack.pop()
-    replacing = false
-    const open = (): PageEntry => {
-      const route = { ...to }
-      return { id: nextId++, depth: at, route, title: shallowRef(() => options.title(route)) }
-    }
-    if (options.tabs.includes(to.path)) {
-      stack.length = 0
-      if (!tabs.some((tab) => tab.route.path === to.path)) tabs.push(open())
-      topPage.value = tabs.find((tab) => tab.route.path === to.path)
-    } else {
-      if (stack.at(-1)?.depth !== at) stack.push(open())
-      topPage.value = stack.at(-1)
-    }
+/**
+ * Fetches a page, then enters it into the browser's history. The newest of several wins: a second tap while a page is on
+ * its way opens one page.
+ */
+async function open(address: Address, enter: (url: string) => unknown): Promise<void> {
+  const own = ++newest
+  isOpening.value = true
+  try {
+    const component = await options.load(address)
+    if (own !== newest) return
+    if (typeof component === 'string') return await pages.relaunch(component)
+    await enter(urlOf(address))
+    show({ ...address, id: nextId++, depth: depth(), component, title: shallowRef(() => options.title(address.path)) })
+  } catch {
+    if (own === newest) options.onLost(urlOf(address))
+  } finally {
+    if (own === newest) isOpening.value = false
   }
 }
 
-async function replace(address: string, query?: Query) {
-  replacing = true
-  await pages.router.replace({ ...locate(address, query), force: true })
+/** Whatever lay above it, or in its place, is gone. */
+function show(entry: PageEntry) {
+  last = entry.depth
+  while (stack.length && stack.at(-1) !== entry && stack.at(-1)!.depth >= last) stack.pop()
+  if (options.tabs.includes(entry.path)) {
+    stack.length = 0
+    const tab = tabs.find(({ path }) => path === entry.path)
+    if (!tab) tabs.push(entry)
+    topPage.value = tab ?? entry
+  } else {
+    if (!stack.includes(entry)) stack.push(entry)
+    topPage.value = entry
+  }
 }
 
-async function replaceAll(address: string, query?: Query) {
-  const steps = depth()
-  if (steps > 0) {
-    passing = true
-    await new Promise<void>((arrived) => {
-      const stop = pages.router.afterEach(() => {
-        stop()
-        arrived()
-      })
-      pages.router.go(-steps)
+function keepEntry(url: string) {
+  history.replaceState({ depth: history.state?.depth ?? last + 1 }, '', url)
+}
+
+async function replaceAll(url: string) {
+  if (depth() > 0) {
+    await new Promise<void>((resolve) => {
+      arrived = resolve
+      history.go(-depth())
     })
-    passing = false
+    arrived = undefined
   }
-  await replace(address, query)
+  history.replaceState({ depth: 0 }, '', url)
 }
 
 /** An address may come with a query of its own: from the menu, from a notice, from outside. */
-function locate(address: string, query: Query = {}) {
-  const [path = '', ownQuery = ''] = split(address, '?')
+function locate(address: string, query: Query = {}): Address {
+  const [path, ownQuery] = split(address, '?')
   const given = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
-  return { path, query: { ...parseQuery(ownQuery), ...Object.fromEntries(given.map(([key, value]) => [key, String(value)])) } }
+  const own = ownQuery.split('&').filter(Boolean).map((part) => split(part, '=').map(decode))
+  return { path, query: Object.fromEntries([...own, ...given.map(([name, value]) => [name, String(value)])]) }
 }
 
-function parseQuery(text: string): Record<string, string> {
-  const parts = text.replace(/^\?/, '').split('&').filter(Boolean)
-  return Object.fromEntries(parts.map((part) => split(part, '=').map(decode)))
-}
-
-function stringifyQuery(query: object = {}): string {
-  return Object.entries(query).map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`).join('&')
+function urlOf({ path, query }: Address): string {
+  const fields = Object.entries(query).map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value ?? '')}`)
+  return `#${path}${fields.length ? `?${fields.join('&')}` : ''}`
 }
 
 /** Addresses from outside carry raw text, such as a lone "%". */
@@ -158,9 +167,8 @@ export function usePage() {
   const timers = new Set<ReturnType<typeof setTimeout>>()
   onScopeDispose(() => timers.forEach(clearTimeout))
   return {
-    /** Every value as text, an absent one is undefined. */
-    query: page.route.query as Partial<Record<string, string>>,
-    path: page.route.path,
+    query: page.query,
+    path: page.path,
     setTitle: (title: () => string) => { page.title.value = title },
     isOnTop: () => topPage.value === page,
     /** Runs only while the page is the one that the user sees. */

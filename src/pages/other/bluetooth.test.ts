@@ -1,10 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test } from 'vitest'
-import { shallowRef } from 'vue'
 import { $BlueTooth } from '@/common/blueTooth'
-import { pageKey, topPage, type PageEntry } from '@/shell/pages'
 import { fakePrinter } from '../../../demo/printer'
-import { playServer, type Sent } from '../../../tests/page'
+import { pageAt, playServer, type Sent } from '../../../tests/page'
 import Bluetooth from './bluetooth.vue'
 
 let fake: ReturnType<typeof fakePrinter>
@@ -17,9 +15,7 @@ beforeEach(() => {
 })
 
 async function openPage(stored?: object) {
-  const entry = { id: 1, depth: 0, title: shallowRef(() => ''), route: { query: {} } } as unknown as PageEntry
-  topPage.value = entry
-  const page = mount(Bluetooth, { global: { provide: { [pageKey as symbol]: entry } } })
+  const page = mount(Bluetooth, { global: { provide: pageAt('/pages/other/bluetooth') } })
   await flushPromises()
   await sent.at(-1)!.answer({ code: 1, data: stored ? { wxPrintDefaultSet: stored } : {} })
   const tap = async (text: string, position = 0) => {

@@ -1,10 +1,9 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
-import { shallowRef, type Component } from 'vue'
+import type { Component } from 'vue'
 import { $user } from '@/common'
 import { dialog, toast } from '@/shell/overlay'
-import { pageKey, topPage, type PageEntry } from '@/shell/pages'
-import { playServer, type Sent } from '../../../tests/page'
+import { pageAt, playServer, type Sent } from '../../../tests/page'
 import Auxiliaryset from './auxiliaryset.vue'
 import TreeListSet from './components/TreeListSet.vue'
 import Settlement from './settlement.vue'
@@ -23,9 +22,7 @@ afterEach(() => {
 enableAutoUnmount(afterEach)
 
 function open(page: Component) {
-  const entry = { id: 1, depth: 0, title: shallowRef(() => ''), route: { path: '/pages_sc/material/page', query: {} } } as unknown as PageEntry
-  topPage.value = entry
-  return mount(page, { global: { provide: { [pageKey as symbol]: entry } } })
+  return mount(page, { global: { provide: pageAt('/pages_sc/material/page') } })
 }
 
 async function editList(list: string[], kind?: number) {

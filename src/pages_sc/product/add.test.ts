@@ -1,18 +1,14 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it } from 'vitest'
-import { shallowRef } from 'vue'
 import { $user } from '@/common'
-import { pageKey, topPage, type PageEntry } from '@/shell/pages'
-import { playServer } from '../../../tests/page'
+import { pageAt, playServer } from '../../../tests/page'
 import Add from './add.vue'
 
 enableAutoUnmount(afterEach)
 
 function openForm(query: Record<string, string> = {}) {
   const sent = playServer()
-  const entry = { id: 1, depth: 0, title: shallowRef(() => ''), route: { query } } as unknown as PageEntry
-  topPage.value = entry
-  const page = mount(Add, { global: { provide: { [pageKey as symbol]: entry } } })
+  const page = mount(Add, { global: { provide: pageAt('/pages_sc/product/add', query) } })
   const buttons = (text: string) => page.findAll('button').filter((button) => button.text() === text)
   return {
     page, sent, buttons,

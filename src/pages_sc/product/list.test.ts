@@ -1,12 +1,11 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { shallowRef, type Component } from 'vue'
+import type { Component } from 'vue'
 import { $OuterScan, $ScanEquip, $user } from '@/common'
 import SearchPanel from '@/components/SearchPanel.vue'
 import { toast } from '@/shell/overlay'
-import { pageKey, topPage, type PageEntry } from '@/shell/pages'
 import { storage } from '@/shell/storage'
-import { playServer } from '../../../tests/page'
+import { pageAt, playServer } from '../../../tests/page'
 import FlatList from './flist.vue'
 import List from './list.vue'
 
@@ -24,9 +23,7 @@ const shoe = { ...insole, id: 2, number: 'A2', name: '单鞋', specs: [spec(21, 
 
 async function open(component: Component, query: Record<string, string> = {}, products: object[] = [insole, shoe]) {
   const sent = playServer()
-  const entry = { id: 1, depth: 0, title: shallowRef(() => ''), route: { path: '/pages_sc/product/list', query } } as unknown as PageEntry
-  topPage.value = entry
-  const page = mount(component, { global: { provide: { [pageKey as symbol]: entry } } })
+  const page = mount(component, { global: { provide: pageAt('/pages_sc/product/list', query) } })
   const lists = () => sent.filter(({ path }) => path.endsWith('/getList'))
   const tap = (selector: string, at = 0) => page.findAll(selector)[at]!.trigger('click')
   const answer = (data: object[]) => lists().at(-1)!.answer({ code: 1, data, count: data.length })

@@ -55,7 +55,7 @@ export function useCatalogue(open: (product: OrderProduct) => void) {
   }
 
   function orderNow() {
-    if (openPages.value.at(-2)?.route.path === orderForm) $common.goBack()
+    if (openPages.value.at(-2)?.path === orderForm) $common.goBack()
     else void $common.goToPage(orderForm)
   }
 

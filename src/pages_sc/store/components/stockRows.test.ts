@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest'
+import { $user } from '@/common'
+import { readStockCode, stockRow, stockTotal } from './stockRows'
+
+it.each([
+  [0, '3件7双,共43双', '5件7双 (2)'],
+  [1, '3件,共43双', '5件 (2)'],
+  [2, '43双', '67双 (2)'],
+])('says quantities in unit mode %i', (mode, quantity, total) => {
+  $user.buyType = mode
+  const rows = [43, 24].map((unit) => stockRow({ id: 1, pnumber: 'A1', pname: '单鞋', color: '', size: '', unit, punit: 12 }))
+  expect([rows[0]!.quantity, stockTotal(rows)]).toEqual([quantity, total])
+})
+
+it('finds the code on a label', () => {
+  expect(['S1', 'K1,S1', 'K1,S1,2'].map(readStockCode)).toEqual(['S1', 'S1', undefined])
+})

@@ -1,0 +1,67 @@
+import type { Locator, Page } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { listCustomer } from '../src/api/customer'
+import { listOrder } from '../src/api/order'
+import { openPage, signedIn } from './app'
+import { askCompany, makeTrouble } from './scanner'
+
+/** Taps until it works, as people do. Whatever fails has to say so. */
+async function insist(page: Page, button: Locator, goal: Locator) {
+  const failure = page.getByRole('alert').getByText(/服务器繁忙|网络异常|请稍后/)
+  await button.or(goal).first().waitFor()
+  while (!await goal.isVisible()) {
+    await button.click()
+    await goal.or(failure).first().waitFor()
+    await failure.waitFor({ state: 'hidden' })
+  }
+}
+
+const again = (page: Page) => page.getByRole('button', { name: '同步' })
+const orderNow = (page: Page) => page.getByRole('button', { name: '立即下单' })
+
+/** A seller with two packs in the cart and a new customer at the table. */
+async function takeOrder(cname: string, every = Infinity) {
+  const page = await signedIn('13800000031')
+  await makeTrouble(page, every)
+  await openPage(page, '/pages_sc/product/list')
+  const product = page.getByRole('button', { name: '选属性' }).first()
+  await insist(page, again(page), product)
+  await product.click()
+  for (const place of [0, 1]) await page.locator('.spec').nth(place).getByLabel('+1').click()
+
+  await openPage(page, '/pages_sc/order/add')
+  await page.getByText('请选择客户').click()
+  const picker = page.getByRole('dialog').filter({ has: page.getByPlaceholder('搜索') })
+  await picker.getByRole('searchbox').fill(cname)
+  await insist(page, picker.getByRole('button', { name: '搜索' }), picker.getByText('新客户'))
+  await picker.getByText('新客户').click()
+  await page.getByLabel('手机号').fill('13777770000')
+  return page
+}
+
+it('orders once for a new customer, though every third request is refused or lost', async () => {
+  const cname = `好事多磨鞋店${Date.now()}`
+  const page = await takeOrder(cname, 3)
+  await insist(page, orderNow(page), page.getByText('下单成功'))
+  await page.waitForURL(/order\/list/)
+  await insist(page, again(page), page.locator('.card', { hasText: cname }))
+
+  const { list } = await askCompany(listOrder, { type: 1, cust: cname, page: 1, limit: 20 })
+  expect(list).toMatchObject([{ totalAmount: 2, empName: '曾文博', contact: { name: cname, phone: '13777770000' } }])
+  expect(await askCompany(listCustomer, { cname })).toHaveLength(1)
+  expect(await page.evaluate(() => localStorage['app.shopingcart2'])).toBe('[]')
+})
+
+it('does not order again when only the answer was lost', async () => {
+  const cname = `一波三折鞋店${Date.now()}`
+  const page = await takeOrder(cname)
+  await page.route('**/addOrder', async (route) => {
+    await route.fetch()
+    await route.abort()
+  }, { times: 1 })
+  await orderNow(page).click()
+  await page.getByText('网络异常').waitFor()
+  await orderNow(page).click()
+  await page.getByText(/订单编号XS\d+已存在/).waitFor()
+  expect((await askCompany(listOrder, { type: 1, cust: cname, page: 1, limit: 20 })).list).toHaveLength(1)
+})

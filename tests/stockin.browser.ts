@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest'
+import { json } from '../src/api/endpoint'
+import { generateSingleCode, getStockQrCode } from '../src/api/stock'
+import { openPage, signedIn } from './app'
+import { askCompany, makeTrouble, scanAll } from './scanner'
+
+it.concurrent.each([
+  ['without a touch', 0, 1],
+  ['while every fifth request fails', 5, 3],
+])('puts ten boxes into a position %s, and takes one back', async (_title, trouble, taps) => {
+  const { data: [like] } = await askCompany(getStockQrCode, { number: 'K00001', page: 1, limit: 1 })
+  const snumber = crypto.randomUUID()
+  const line = { pid: like!.pid, odid: '' as const, spid: Number(like!.spid), amount: 12, copies: 10, remark: '' }
+  const boxes = await askCompany(generateSingleCode, {
+    oid: '', snumber, mnumber: '', cid: '', stockIn: 0, wid: '', back: '', data: json([line]),
+  })
+
+  const page = await signedIn('packer', { outerEquip: 1 })
+  await openPage(page, '/pages_sc/store/enter')
+  await page.getByText('商品默认仓库').click()
+  await page.getByText('电商仓').click()
+  await page.getByText('确定', { exact: true }).click()
+  await page.getByText('请选择库位').click()
+  await page.getByText('E区').click()
+  await page.getByText('确定', { exact: true }).last().click()
+  if (trouble) await makeTrouble(page, trouble)
+  // Labels hold the serial number too.
+  expect(await scanAll(page, boxes.map(({ number, code }) => `${number},${code}`))).toBe(taps)
+
+  const rows = page.getByRole('article')
+  expect(await rows.count()).toBe(10)
+  await rows.first().getByLabel('取消').click()
+  await page.getByRole('alertdialog').getByText('确定').click()
+  await rows.nth(9).waitFor({ state: 'detached' })
+  const { data } = await askCompany(getStockQrCode, { snumber, page: 1, limit: 20 })
+  expect(data.map(({ wname, pos }) => wname + pos).sort()).toEqual(['', ...Array(9).fill('电商仓E区-01')])
+})
