@@ -69,6 +69,8 @@ async function listTime(page) {
 async function memory(page) {
   const session = await page.context().newCDPSession(page)
   const used = async () => {
+    // Requests of pages that were left again still hold what their answers need.
+    await page.waitForTimeout(3000)
     await session.send('HeapProfiler.collectGarbage')
     return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
   }

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { post } from '@/api/endpoint'
+import { $api } from '@/common'
 import { dialog, toast } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
 import { useAction } from './useAction'
-import { useSave } from './useSave'
+import { needed, useSave } from './useSave'
 
 const saveShoe = post<{ name: string }>('/shoe/save')
 beforeEach(() => void vi.useFakeTimers())
@@ -43,6 +44,16 @@ it('does not save a record that has not arrived, nor a form that is wrong', () =
   void form.save()
   expect(sent).toHaveLength(0)
   expect(toast.value?.text).toBe('请输入账号')
+})
+
+it('ends with the reason when something that the form needs is refused', async () => {
+  const sent = playServer()
+  const number = post<{ cmp?: number }, string>('/shoe/number')
+  const { result: form } = onPage(() => useSave({ endpoint: () => saveShoe, fields: async () => ({ name: await needed($api.postForm(number)) }) }))
+  void form.save()
+  await sent[0]!.answer({ code: 0, msg: '没有编号' })
+  expect([toast.value?.text, form.isBusy.value]).toEqual(['没有编号', false])
+  expect(sent).toHaveLength(1)
 })
 
 it('asks before an action, runs it once and follows up only a success', async () => {

@@ -1,5 +1,6 @@
 import type { BookedStock } from '@/api/records/stock'
 import { $common, $user, t } from '@/common'
+import { sum } from '@/composables/money'
 import { splitUnits, type Quantity } from '@/composables/quantity'
 
 /** A stock movement that a scan booked. */
@@ -24,9 +25,9 @@ export function stockRow({ id, pnumber, pname, color, size, unit, punit }: Booke
 
 /** All rows together, with their number: "3件7双 (4)". Loose units stay loose, however many they are. */
 export function stockTotal(rows: readonly StockRow[]): string {
-  const sum = (part: keyof Quantity) => rows.reduce((all, row) => all + row[part], 0)
-  const packs = sum('packs') + $user.pack
-  const quantity = [packs + sum('loose') + $user.unit, packs, sum('total') + $user.unit][$user.buyType]
+  const all = (part: keyof Quantity) => sum(rows.map((row) => row[part]))
+  const packs = all('packs') + $user.pack
+  const quantity = [packs + all('loose') + $user.unit, packs, all('total') + $user.unit][$user.buyType]
   return `${quantity} (${rows.length})`
 }
 
