@@ -4,18 +4,21 @@ import { demoPassword } from '../demo/accounts'
 import type { Endpoint } from '../src/api/endpoint'
 import { userLogin } from '../src/api/system'
 
-/** Asks the demo company past the app, as its administrator: for codes that nobody else uses, and for what was booked. */
-export async function askCompany<Fields extends object, Data>(path: Endpoint<Fields, Data>, fields: NoInfer<Fields>): Promise<Data> {
+/** Asks the demo company past the app, as its administrator: for codes of the test's own, and for what was booked. */
+export async function askCompany<Fields extends object, Data>(
+  path: Endpoint<Fields, Data>, fields: NoInfer<Fields>,
+): Promise<Data> {
   const ask = async (asked: string, sent: object, token = '') => {
     const body = new URLSearchParams(Object.entries(sent))
-    const response = await fetch(`${inject('address')}shoes${asked}`, { method: 'POST', headers: { 'X-Token': token }, body })
+    const headers = { 'X-Token': token }
+    const response = await fetch(`${inject('address')}shoes${asked}`, { method: 'POST', headers, body })
     return (await response.json()).data
   }
   const { token } = await ask(userLogin, { type: 0, username: 'boss', password: demoPassword })
   return ask(path, fields, token)
 }
 
-/** Every so many requests of this page one is refused or lost, in turn. The company's own trouble would hit all tests. */
+/** Refuses or loses, in turn, one of so many requests of this page. The company's own trouble would hit all tests. */
 export function makeTrouble(page: Page, every: number) {
   let asked = 0
   return page.route('**/shoes/**', (route) => {
@@ -26,8 +29,8 @@ export function makeTrouble(page: Page, every: number) {
 }
 
 /**
- * Scans by ear, as on a loud shop floor: what failed is scanned again, and a hasty thumb reads every code twice. Settles
- * with the number of taps that it took.
+ * Scans by ear, as on a loud shop floor: what failed is scanned again, and a hasty thumb reads every code twice.
+ * Settles with the number of taps that it took.
  */
 export async function scanAll(page: Page, codes: string[]): Promise<number> {
   let heard: (source: string) => void

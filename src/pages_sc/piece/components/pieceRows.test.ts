@@ -2,8 +2,10 @@ import { expect, it } from 'vitest'
 import type { BookedPiece } from '@/api/records/process'
 import { bookedRows, withoutBooking } from './pieceRows'
 
-const booked = (id: number, ...codes: number[]) =>
-  bookedRows({ planComplete: 0, all: [{ data: [{ id }, { id: 99 }] }, { data: [] }, { data: [{ id: id + 1 }] }], data: codes.map((siid) => ({ siid }) as BookedPiece) }, '裁断')
+function booked(id: number, ...codes: number[]) {
+  const all = [{ data: [{ id }, { id: 99 }] }, { data: [] }, { data: [{ id: id + 1 }] }]
+  return bookedRows({ planComplete: 0, all, data: codes.map((siid) => ({ siid }) as BookedPiece) }, '裁断')
+}
 
 it('deletes a booking with all its rows and with the later ones on the same code', () => {
   const rows = [booked(10, 7), booked(20, 7, 7), booked(30, 8), booked(40, 7)].flat()

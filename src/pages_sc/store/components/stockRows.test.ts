@@ -8,7 +8,8 @@ it.each([
   [2, '43双', '67双 (2)'],
 ])('says quantities in unit mode %i', (mode, quantity, total) => {
   $user.buyType = mode
-  const rows = [43, 24].map((unit) => stockRow({ id: 1, pnumber: 'A1', pname: '单鞋', color: '', size: '', unit, punit: 12 }))
+  const goods = { id: 1, pnumber: 'A1', pname: '单鞋', color: '', size: '', punit: 12 }
+  const rows = [43, 24].map((unit) => stockRow({ ...goods, unit }))
   expect([rows[0]!.quantity, stockTotal(rows)]).toEqual([quantity, total])
 })
 
