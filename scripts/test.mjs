@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process'
 import { findChromium, installPackages } from './install.mjs'
 
 installPackages()
-const env = { ...process.env, CHROMIUM: findChromium(), FORCE_COLOR: process.env.CI ? '0' : '1' }
+const env = { ...process.env, CHROMIUM: findChromium(), ...(process.stdout.isTTY && { FORCE_COLOR: '1' }) }
 
 /** Prints what a step said when it has ended, so that steps at work together stay readable. */
 function step(name, command, ...words) {
