@@ -44,12 +44,27 @@ it('keeps a template whose deletion was refused, and the default with it', async
   expect(count).toBe(1)
 })
 
-it('prints no document while its footer is refused', async () => {
+/** Its title tells what it was given to print. */
+async function withDocumentPrinter() {
   const page = await signedIn('boss')
   await page.evaluate(() => {
     const printer = { printHTML: (options: { htmlUrl: string }) => { document.title = options.htmlUrl } }
     window.appHost = { plugins: { 'XM-SysPrinter': printer as never } }
   })
+  return page
+}
+
+it('prints at the tap that ends the typing of the title', async () => {
+  const page = await withDocumentPrinter()
+  await openPage(page, '/pages/other/pdf?type=1&id=1')
+  await page.getByLabel('标题').fill('对账用')
+  const print = (await page.getByRole('button', { name: '打印' }).boundingBox())!
+  await page.touchscreen.tap(print.x + 20, print.y + 20)
+  await page.waitForFunction(() => document.title.includes('/emp/print/printOrder?id=1'))
+})
+
+it('prints no document while its footer is refused', async () => {
+  const page = await withDocumentPrinter()
   await openPage(page, '/pages/other/pdf?type=4&id=1')
   const line = page.locator('input').first()
   await line.waitFor()

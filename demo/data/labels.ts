@@ -43,7 +43,7 @@ function template(title: string, millimetres: { width: number; height: number },
   const step = Math.floor((millimetres.height * 10 - 30) / lines)
   const fontSize = millimetres.width >= 80 ? 2 : 1
   const field = ([id, code, label, text, useLabel]: Field, x: number, line: number): TemplateElement => ({
-    id, type: 0, code, label, text, hide: false, x, y: 20 + line * step, width: 24 * fontSize, height: 24 * fontSize, fontSize, exRange: 20,
+    id, type: 0, code, label, text, hide: false, x, y: 20 + line * step, width: 24 * fontSize, height: 24 * fontSize, fontSize, exRange: 0,
     rotate: 0, vertical: 0, useLabel: useLabel ?? 0, select: false,
   })
   const size = Math.floor((4 * step - 24) / 40)

@@ -1,5 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { t } from '@/locale/translate'
+import { showMask } from '@/shell/overlay'
 import { askPlugin, callPlugin, PluginFailure, runPlugin } from '@/shell/plugins'
 import { inTurn } from './printQueue'
 
@@ -41,6 +42,7 @@ export const $KVSDK = {
 
   /** Prints a job over Wi-Fi after those before it; throws what to tell the user when the printer did not take it. */
   printJob: (ip: string, data: string): Promise<void> => inTurn(async () => {
+    const unmask = showMask(t('info.send'))
     try {
       await $KVSDK.connectWifi(ip)
       await $KVSDK.sendData(data, 0)
@@ -49,6 +51,7 @@ export const $KVSDK = {
       throw new Error(pluginText(failure))
     } finally {
       $KVSDK.disconnect(0)
+      unmask()
     }
   }),
 }

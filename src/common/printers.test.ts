@@ -79,6 +79,8 @@ test('Wi-Fi counts as printed only what the plugin took', async () => {
   const outcome = async (ms: number) => {
     calls.length = 0
     const end = $KVSDK.printJob('10.0.0.7', job).then(() => 'sent', ({ message }: Error) => message)
+    await pass(0)
+    if (ms) expect(mask.value?.text).toBe('发送中....')
     await pass(ms)
     return end
   }
@@ -89,6 +91,7 @@ test('Wi-Fi counts as printed only what the plugin took', async () => {
   expect(calls).toEqual([
     ['connectWifi', { ip: '10.0.0.7' }], ['sendData', { data: job, connectType: 0 }], ['disconnect', { connectType: 0 }],
   ])
+  expect(mask.value).toBeUndefined()
   answers.sendData = 'no paper'
   expect(await outcome(0)).toBe('no paper')
   answers.connectWifi = undefined

@@ -121,7 +121,7 @@ test('what a family and a template change', () => {
   const height = (exRange: number, exquisite: boolean) =>
     content([{ code: 'pname', fontSize: 2, exRange }], record, { exquisite })[2]![0]!.match(/N,(\d+)/)![1]
   expect([9, 10, 1499, 1500].map((exRange) => height(exRange, true))).toEqual(['20', '10', '1499', '20'])
-  expect(height(20, false)).toBe('40')
+  expect([9, 10, 1499, 1500].map((exRange) => height(exRange, false))).toEqual(['40', '10', '1499', '40'])
   expect(printer(shoe, { language: 0 }).printSetType(record, 1)).toEqual([])
 })
 
@@ -134,7 +134,7 @@ test('a text stays a text, whatever it holds', () => {
   expect(name('A\r\nPRINT 99')).toEqual(
     ['TEXT 0,0,"0",0,1,1,"A PRINT 99"', 'T 4 0 0 0 A PRINT 99', '^FO0,0^A1N,20,20^FDA PRINT 99^FS'])
   // 總 would go out as "~=" and 喆 would swallow the sign behind it.
-  expect(name('總喆😀中')[2]).toBe('^FO0,0^A1N,20,20^FD???中^FS')
+  expect(name('總喆😀中¥')[2]).toBe('^FO0,0^A1N,20,20^FD???中￥^FS')
 
   const codes = content([{ type: 1, code: 'code' }, { type: 2, code: 'code' }], { code: 'a_"^>\n' })
   expect(codes[0]).toEqual(['QRCODE 0,0,H,1,A,0,"a_\\["]^> "', 'BARCODE 0,0,"128",38,2,0,1,1,"a_\\["]^> "'])

@@ -70,10 +70,9 @@ export function labelPrinter({ template, family, language, own, codeLink }: Prin
       commands.getText(x, y + position * commands.lineHeight(size), item, size, false, font))
   }
 
-  /** The fine height counts only in fine mode: every element carries one, and the designer shows the same. */
+  /** A fine height counts in either mode; the designer keeps none without fine mode. */
   function heightOf({ fontSize, exRange = 0 }: TemplateElement): number {
-    if (!exquisite) return 20 * fontSize
-    return exRange >= 10 && exRange < 1500 ? exRange : 10 * fontSize
+    return exRange >= 10 && exRange < 1500 ? exRange : fontSize * (exquisite ? 10 : 20)
   }
 
   function valueOf({ type, code = '', text, label, vertical, useLabel }: TemplateElement, record: PrintItem): string | string[] {

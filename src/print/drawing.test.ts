@@ -4,7 +4,7 @@ import { labelPrinter } from './commands'
 import { areaOf, drawnText, elementAt } from './drawing'
 
 const field: TemplateElement = {
-  id: 202, type: 0, code: 'pname', label: '品名', text: '运动鞋A', x: 101, y: 52, width: 48, height: 48, fontSize: 2, exRange: 30,
+  id: 202, type: 0, code: 'pname', label: '品名', text: '运动鞋A', x: 101, y: 52, width: 48, height: 48, fontSize: 2,
 }
 
 /** What a printer gets for an element whose record holds the designer's sample. */
@@ -26,8 +26,8 @@ it.each<[string, Partial<TemplateElement>, LabelFamily?, boolean?]>([
   ['a column of processes', { vertical: 1, useLabel: 1, code: 'allProcesses', text: '裁断,针车,成型' }],
   ['turned text, also when it is vertical as well', { rotate: 1, vertical: 1 }],
   ['a fixed word', { type: 4, useLabel: 1 }],
-  ['fine text', { vertical: 1 }, 1, true],
-  ['fine text without a fine height', { exRange: 0 }, 1, true],
+  ['fine text', { vertical: 1, exRange: 30 }, 1, true],
+  ['fine text without a fine height', {}, 1, true],
 ])('shows %s as it is printed', (_name, change, family = 1, exquisite = false) => {
   const element = { ...field, ...change }
   const lines = printed(element, family, exquisite)

@@ -17,8 +17,12 @@ export interface Language {
 }
 
 const oneLine = (text: string) => text.replace(/\r\n|\p{Cc}/gu, ' ')
-/** The bytes of a character that the printer lacks could be a quote, a caret or half a character: a command ends there. */
-const plain = (text: string) => [...oneLine(text)].map((character) => (isPrintable(character) ? character : '?')).join('')
+/**
+ * The bytes of a character that the printer lacks could be a quote, a caret or half a character: a command ends there.
+ * Of the two signs for a price in yuan, phones type the one that it lacks.
+ */
+const plain = (text: string) =>
+  [...oneLine(text).replaceAll('¥', '￥')].map((character) => (isPrintable(character) ? character : '?')).join('')
 
 const quoted = (text: string) => text.replaceAll('"', '\\["]')
 

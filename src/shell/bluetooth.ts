@@ -65,7 +65,7 @@ const printerServices = [
   '000018f0-0000-1000-8000-00805f9b34fb', '49535343-fe7d-4ae5-8fa9-9fafd205e455', 'e7810a71-73ae-499d-8c15-faa9aef0c3f2',
 ]
 
-/** Devices that the user chose since the app started. */
+/** Devices that the user chose since the app started, by every id that they are known under. */
 const chosen = new Map<string, BrowserDevice>()
 
 const browserRadio: Radio = {
@@ -106,10 +106,12 @@ async function choose(wanted: { acceptAllDevices: true } | { filters: { name: st
   return device
 }
 
-/** After a reload many browsers have forgotten the permission, and with it the id: the user points at the device again. */
+/** After a reload many browsers have forgotten the permission, and with it the id: the user points at the device once. */
 async function find({ id, name }: FoundDevice) {
   const known = chosen.get(id) ?? (await browserBluetooth()?.getDevices?.())?.find((device) => device.id === id)
-  return known ?? choose(name ? { filters: [{ name }] } : { acceptAllDevices: true })
+  const device = known ?? await choose(name ? { filters: [{ name }] } : { acceptAllDevices: true })
+  chosen.set(id, device)
+  return device
 }
 
 /** Browsers wait for a device for ever. */

@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest'
 import type { PrintTemplate, TemplateElement } from '@/api/records/label'
 import { initTempList } from '@/print/fields'
-import { addOne, changeExquisite, changeMeasure, moveTo, newTemplate, openTemplate, resize, selectTemp } from './design'
+import {
+  addOne, changeExquisite, changeMeasure, closeTemplate, moveTo, newTemplate, openTemplate, resize, selectTemp,
+} from './design'
 
 const element = (id: number, type: number, more: Partial<TemplateElement> = {}): TemplateElement =>
   ({ id, type, label: '', text: '', x: 0, y: 0, width: 48, height: 48, fontSize: 2, ...more })
@@ -39,10 +41,13 @@ it.each([
   expect(one).toMatchObject(expected)
 })
 
-it('measures fields anew when fine mode changes', () => {
+it('measures fields anew when fine mode changes, and keeps no fine heights without it', () => {
   const template = templateOf(element(202, 0, { exRange: 50 }), element(2001, 4))
+  const kept = () => closeTemplate(template, '').element.map(({ height, exRange }) => [height, exRange])
   changeExquisite(template, true)
-  expect(template.element.map(({ height }) => height)).toEqual([60, 48])
+  expect(kept()).toEqual([[60, 50], [48, undefined]])
+  changeExquisite(template, false)
+  expect(kept()).toEqual([[48, 0], [48, 0]])
 })
 
 it('moves elements within the label, and makes them as large as they are pulled', () => {

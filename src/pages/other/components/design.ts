@@ -26,6 +26,11 @@ export function openTemplate(stored: PrintTemplate): PrintTemplate {
   }
 }
 
+/** As the company keeps it. Labels are printed with fine heights in any mode: without fine mode, none may be left. */
+export const closeTemplate = (template: PrintTemplate, image: string): PrintTemplate => ({
+  ...template, image, element: template.element.map((one) => (template.exquisite ? one : { ...one, exRange: 0 })),
+})
+
 const numbered = (kind: 1 | 2, number: number) =>
   ({ id: 1000 * kind + number, label: t(kind === 1 ? 'system.line' : 'system.word') + number })
 
