@@ -2,7 +2,7 @@ import type { CompanyName, SignInAnswer } from '../src/api/records/system'
 import { books } from './books'
 import { rightNames } from './data/rights'
 
-export const company: CompanyName = { id: 1001, name: '瑞步鞋业' }
+export const company: CompanyName = { id: 9371, name: '瑞步鞋业' }
 const sister: CompanyName = { id: 1002, name: '瑞步服饰' }
 const versionName = '旗舰版【演示】'
 

@@ -31,9 +31,9 @@ async function tokenOf(username: string) {
 
 test('an employee of two companies signs in to the one that was chosen', async () => {
   const companies = await ask(system.userTryLogin, { username: 'seller', password: demoPassword, type: 0, openid: '', cmp: '' })
-  expect(companies.data?.data.map(({ cmp }) => cmp)).toEqual([1001, 1002])
+  expect(companies.data?.data.map(({ cmp }) => cmp)).toEqual([9371, 1002])
   const answer = await signIn('seller', 1002)
-  expect(answer.data).toMatchObject({ name: '赵敏', company: [{ id: 1002 }, { id: 1001 }] })
+  expect(answer.data).toMatchObject({ name: '赵敏', company: [{ id: 1002 }, { id: 9371 }] })
   expect(await ask(order.getOnumber, {})).toMatchObject({ code: 301 })
 })
 

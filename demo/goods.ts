@@ -54,18 +54,19 @@ interface Viewpoint { wid?: number; cid?: number; unsent?: Map<string, number> }
 /** A product as lists and pickers show it, with the stock of one warehouse or of all, and a customer's own prices. */
 export function productRow(product: ProductDetail, { wid, cid = 0, unsent = unsentUnits() }: Viewpoint = {}): Product {
   const specs: ProductSpec[] = (product.specs.length ? product.specs.map(({ id }) => id) : [0]).map((spid) => {
-    const { color, size, punit, price, img } = goodsOf(product.id, spid)
+    const { color, size, punit, price, retail, img } = goodsOf(product.id, spid)
     const own = product.specs.find(({ id }) => id === spid)
     return {
-      id: spid, color, size, unit: punit, price: customerPrices.get(priceKey(cid, product.id, spid)) ?? price,
+      id: spid, color, size, unit: punit, price: customerPrices.get(priceKey(cid, product.id, spid)) ?? price, retail,
       wid: Number(own?.wid ?? product.warehouse), img,
       ...figures(stockOf(product.id, spid, wid), 0, unsent.get(`${product.id}/${spid}`) ?? 0, punit),
     }
   })
   const total = (name: 'stock' | 'needStockOutUnit' | 'notSendUnit') => specs.reduce((sum, spec) => sum + spec[name], 0)
   return {
-    id: product.id, number: product.number, name: product.name, img: product.img, categorys: product.categorys, label: product.label,
-    unit: product.unit, basePack: product.basePack, packing: product.packing, price: Number(product.price), retail: Number(product.retail),
+    id: product.id, number: product.number, name: product.name, spec: product.spec, img: product.img, categorys: product.categorys,
+    label: product.label, unit: product.unit, basePack: product.basePack, packing: product.packing,
+    price: Number(product.price), retail: Number(product.retail),
     valid: product.valid, code: product.code, warehouse: Number(product.warehouse), existProcess: product.process.length ? 1 : 0, specs,
     ...figures(total('stock'), total('needStockOutUnit'), total('notSendUnit'), product.unit), minstock: Number(product.minstock),
   }

@@ -11,6 +11,10 @@ import './style.css'
 
 // A request without an answer has told the user so; a page that waited for it has nothing to add.
 addEventListener('unhandledrejection', (event) => { if (event.reason instanceof RequestFailed) event.preventDefault() })
+// A scanner ends its code with Enter: that would press the button once more that was tapped last.
+addEventListener('click', ({ target, detail }) => {
+  if (detail > 0 && target instanceof Element) target.closest('button')?.blur()
+}, { capture: true })
 
 async function start() {
   await Promise.all([openStorage(isSecretKey), setLanguage(storage.get('language'))])

@@ -62,7 +62,7 @@ it('books the pieces of scanned codes as the worker settles them', async () => {
   await look('sewing')
   await page.getByText('[C1]金履').click()
   await page.getByText('杭州金履鞋城').click()
-  expect(await book('保存')).toEqual({ srId: '9', processId: '5', cuid: '501', cmp: '1001' })
+  expect(await book('保存')).toEqual({ srId: '9', processId: '5', cuid: '501', cmp: '9371' })
 
   await look('free')
   await page.getByRole('button', { name: '保存' }).click()

@@ -52,16 +52,21 @@ it('orders once for a new customer, though every third request is refused or los
   expect(await page.evaluate(() => localStorage['app.shopingcart2'])).toBe('[]')
 })
 
-it('does not order again when only the answer was lost', async () => {
+it('makes neither the customer nor the order again when only the answers were lost', async () => {
   const cname = `一波三折鞋店${Date.now()}`
   const page = await takeOrder(cname)
-  await page.route('**/addOrder', async (route) => {
-    await route.fetch()
-    await route.abort()
-  }, { times: 1 })
-  await orderNow(page).click()
-  await page.getByText('网络异常').waitFor()
+  const failure = page.getByText('网络异常')
+  for (const path of ['**/addCustomer', '**/addOrder']) {
+    await page.route(path, async (route) => {
+      await route.fetch()
+      await route.abort()
+    }, { times: 1 })
+    await orderNow(page).click()
+    await failure.waitFor()
+    await failure.waitFor({ state: 'hidden' })
+  }
   await orderNow(page).click()
   await page.getByText(/订单编号XS\d+已存在/).waitFor()
   expect((await askCompany(listOrder, { type: 1, cust: cname, page: 1, limit: 20 })).list).toHaveLength(1)
+  expect(await askCompany(listCustomer, { cname })).toHaveLength(1)
 })

@@ -6,7 +6,7 @@ type Rights = [standard: string, others?: string]
 
 const modules: Record<string, Record<string, Rights>> = {
   订单: {
-    销售订单: ['order addOrder orderEdit orderDelete', 'orderDetail:订单详情 orderLock:锁定订单 orderOpen:开启订单 orderClose:关闭订单 waitConfirm:重新确认 editOrderPrice:修改单价 stockInfo:查看库存 hideOrderStock:隐藏订货库存 showProductPrice:查看价格'],
+    销售订单: ['order addOrder orderEdit orderDelete', 'orderDetail:订单详情 orderDraft:保存草稿 orderLock:锁定订单 orderOpen:开启订单 orderClose:关闭订单 waitConfirm:重新确认 editOrderPrice:修改单价 stockInfo:查看库存 hideOrderStock:隐藏订货库存 showProductPrice:查看价格'],
     发货单: ['orderSendInfo orderSend orderSendDetailEdit orderSendDetailCancel', 'orderSendItemDetail:发货明细 orderRevoke:撤销发货 sendScanOut:扫码发货 showSendPrice:查看发货金额 showSendBill:查看客户账单 printSendTag:打印发货标签'],
     退货单: ['back backAdd backEdit backDelete'],
     订单统计: ['- - - -', 'orderStaticisByProd:按商品 orderStaticisByCust:按客户 orderStaticisByEmp:按业务员 orderStaticisBySelf:未发货统计 customerOrderStatistic:客户订货 customerSendStatistic:客户发货 orderStatistics:订单看板 customerReport:客户对账'],
@@ -34,7 +34,7 @@ const modules: Record<string, Record<string, Rights>> = {
     聚水潭: ['- - - -', 'jushuitan:聚水潭出入库'],
   },
   计件: {
-    计件扫码: ['- - - -', 'meterScan:扫码计件 empMeterScan:代扫计件 meterScanInput:输入码号 machineInfo:计件页面 machineScan:机位扫码 scanProcessSelCust:选择客户 combineCode:合并计件码 packingCode:装箱 showScanMoney:查看工资 processPrice:查看工价 meterTemplateSet:标签模板'],
+    计件扫码: ['- - - -', 'meterScan:扫码计件 empMeterScan:代扫计件 meterScanInput:输入码号 machineInfo:计件页面 machineScan:机位扫码 scanProcessSelCust:选择客户 combineCode:合并计件码 packingCode:装箱 showScanMoney:查看工资 processPrice:查看工价 processPrice2:查看工价2 meterTemplateSet:标签模板'],
     计件码: ['meterCode meterCodeAdd meterCodeEdit meterCodeDelete', 'meterCodePrint:打印'],
     机位码: ['machineQrCode machineQrCodeAdd - machineQrCodeDelete'],
     计件记录: ['meterList - meterListEdit meterListDelete', 'meterListTPrint:打印套袋标签 scanRecordConfirm:审核 meterCheck:日报 meterTotal:计件统计 meterScanSearch:扫码追溯 scanStatistics:计件看板 showScanMoneyData:工资汇总 scanMoneyEmp:工资排行 onlyAdmin:查看所有员工'],
@@ -110,7 +110,7 @@ export const rightNames = (wanted: number[]) => [...ids].filter(([, id]) => want
 const rightsOf: Record<string, string> = {
   车工: 'meterScan meterList meterCheck showScanMoney notice approve approveAdd attendanceLog attendanceApply empContract',
   仓管: 'inRecord outRecord recordReport allocation stockReport qrCode qrCodeAdd qrCodePrint qrCodeIn orderSend orderSendInfo orderSendItemDetail sendScanOut printSendTag notice',
-  业务员: 'addOrder order orderDetail orderEdit orderSendInfo customerAdd customerEdit customerList customerMap followUp followUpAdd product showProductPrice paymentList addPayment stockInfo orderStaticisBySelf notice',
+  业务员: 'addOrder order orderDetail orderDraft orderEdit orderSendInfo customerAdd customerEdit customerList customerMap followUp followUpAdd product showProductPrice paymentList addPayment stockInfo orderStaticisBySelf notice',
   生产主管: 'meterScan empMeterScan meterList meterListEdit meterTotal meterCode meterCodeAdd meterCodePrint meterCheck process plan planAdd manufacture manufactureCode manufactureRecord scanStatistics onlyAdmin notice',
   会计: 'paymentList addPayment addcpayAdd report other otherFee settlement showProductPrice salaryCheck showScanMoneyData payStatistics notice',
   采购员: 'materialOrder materialOrderAdd materialOrderDetail materialIn materialStock material supply showMoPrice notice',

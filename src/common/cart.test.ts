@@ -1,17 +1,18 @@
-import { reactive } from 'vue'
 import { beforeEach, describe, expect, it } from 'vitest'
+import { reactive } from 'vue'
 import type { CartLine, OrderDetail } from '@/api/records/order'
+import type { Product, ProductSpec } from '@/api/records/product'
 import { storage } from '@/shell/storage'
-import { CartModel, type OrderProduct, type OrderSpec } from './cart'
+import { CartModel } from './cart'
 import { $user } from './user'
 
 const figures = {
   stock: 0, stockAmount: 0, stockParts: 0, needStockOutUnit: 0, needStockOutAmount: 0, needStockOutParts: 0,
   notSendUnit: 0, notSendAmount: 0, notSendParts: 0,
 }
-const spec = (id: number, size: string, more: Partial<OrderSpec> = {}): OrderSpec =>
+const spec = (id: number, size: string, more: Partial<ProductSpec> = {}): ProductSpec =>
   ({ id, color: '黑', size, unit: 12, price: 10, retail: 20, wid: 1, img: [], ...figures, ...more })
-const product = (id: number, ...specs: OrderSpec[]): OrderProduct => ({
+const product = (id: number, ...specs: ProductSpec[]): Product => ({
   id, number: `A${id}`, name: '单鞋', spec: '软底', img: [], categorys: [], label: [], unit: 12, basePack: '双', packing: '件',
   price: 10, retail: 20, valid: 1, code: '', warehouse: 1, specs,
 })

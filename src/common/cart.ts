@@ -8,18 +8,10 @@ import { storage } from '@/shell/storage'
 import { $common } from './common'
 import { $user } from './user'
 
-/** Products as those who take orders get them. */
-export interface OrderSpec extends ProductSpec { retail?: number }
-export interface OrderProduct extends Product {
-  /** Spec text. */
-  spec?: string
-  specs: OrderSpec[]
-}
-
 /** Packs and loose units. */
 export type CountField = 'count' | 'num'
 /** What somebody has typed for a spec; a price stays from then on. */
-export interface SpecEdit { spec: OrderSpec; count?: number; num?: number; price?: number }
+export interface SpecEdit { spec: ProductSpec; count?: number; num?: number; price?: number }
 
 type Id = number | string
 
@@ -60,7 +52,7 @@ export class CartModel {
   }
 
   /** The catalogue's edits of a product's specs. Each has one line, new ones come first, and without goods it goes. */
-  updateNum(product: OrderProduct, ...edits: SpecEdit[]) {
+  updateNum(product: Product, ...edits: SpecEdit[]) {
     const fresh: CartLine[] = []
     for (const { spec, ...typed } of edits) {
       const line = this.getOrderOne(product.id, spec.id)
@@ -73,7 +65,7 @@ export class CartModel {
   }
 
   /** Every quantity becomes a line of its own, the last one first, whatever the cart holds of that spec. */
-  addFdNum(product: OrderProduct, spec: OrderSpec, quantities: readonly number[], field: CountField) {
+  addFdNum(product: Product, spec: ProductSpec, quantities: readonly number[], field: CountField) {
     const fresh = quantities.map((quantity) => ({ ...newLine(product, spec), [field]: quantity })).reverse()
     this.orderList = [...fresh.filter(hasGoods), ...toRaw(this.orderList)]
     this.freshCount()
@@ -126,7 +118,7 @@ export class CartModel {
    * Brings the lines up to date with the answer to a request for the `asked` products. One of those that did not come
    * back is gone, and its lines with it. Call it with successful answers only: a refusal says nothing of a product.
    */
-  updateItemList(products: readonly OrderProduct[], asked: readonly Id[]) {
+  updateItemList(products: readonly Product[], asked: readonly Id[]) {
     const found = new Map(products.map((product) => [String(product.id), product]))
     const isGone = ({ id }: CartLine) => !found.has(String(id)) && asked.some((one) => sameId(one, id))
     this.orderList = toRaw(this.orderList).filter((line) => !isGone(line)).map((line) => {
@@ -149,7 +141,7 @@ export class CartModel {
       const { pnumber: number, pname: name, pspec: spec, color, size, price, retail, punit, amount: count, parts: num } = ordered
       this.orderList.push({
         id: pid, spid, imgpath: $common.checkPicHttp(ordered.img), number, name, spec, color, size, price, retail,
-        unit: packSize(punit), count, num, ...untouched,
+        unit: packSize(punit), count, num, ...companyWords(), ...untouched,
       })
     }
     this.freshCount()
@@ -198,6 +190,8 @@ export const totalsOf = (lines: readonly CartLine[]) => ({
   maxParts: lines.reduce((all, { num }) => all + num, 0),
 })
 
+export type CartTotals = ReturnType<typeof totalsOf>
+
 /** Nothing when there is none, or none that can be read. */
 function storedLines(): CartLine[] | undefined {
   try {
@@ -212,18 +206,21 @@ function storedLines(): CartLine[] | undefined {
 function inUnitMode(line: CartLine): CartLine {
   const { packs, loose, total } = splitUnits(totalUnits(line.count || 0, line.num || 0, line.unit), line.unit)
   const isInUnits = Number($user.buyType) === 2
-  return { ...line, unit: packSize(line.unit), count: isInUnits ? 0 : packs, num: isInUnits ? total : loose }
+  return { ...companyWords(), ...line, unit: packSize(line.unit), count: isInUnits ? 0 : packs, num: isInUnits ? total : loose }
 }
+
+/** Until a line has its product's own words for a pack and a unit. */
+const companyWords = () => ({ packing: $user.pack, basePack: $user.unit })
 
 const untouched = { unselect: false, autoPrice: true, remark: '' }
 
-const newLine = (product: OrderProduct, spec: OrderSpec): CartLine => ({
-  id: product.id, ...described(product, spec), price: spec.price, retail: spec.retail ?? product.retail, count: 0, num: 0, ...untouched,
+const newLine = (product: Product, spec: ProductSpec): CartLine => ({
+  id: product.id, ...described(product, spec), price: spec.price, retail: spec.retail, count: 0, num: 0, ...untouched,
 })
 
 /** What a line takes over from its product, again whenever that is asked for. */
-const described = (product: OrderProduct, spec: OrderSpec) => ({
-  imgpath: $common.checkPicHttp(product.img), number: product.number, name: product.name, spec: product.spec ?? '',
+const described = (product: Product, spec: ProductSpec) => ({
+  imgpath: $common.checkPicHttp(product.img), number: product.number, name: product.name, spec: product.spec,
   packing: product.packing, basePack: product.basePack,
   spid: spec.id, color: spec.color, size: spec.size, unit: packSize(spec.unit), ...stockHints(spec, product),
 })
@@ -246,3 +243,5 @@ export function stockHints(spec: StockFigures & { unit: number }, { packing, bas
     usePositiveNum: orderable > 0,
   }
 }
+/** Nothing for lines whose product was not asked for yet. */
+export type StockTexts = Partial<ReturnType<typeof stockHints>>

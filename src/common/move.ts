@@ -3,6 +3,7 @@ import { setTableCols } from '@/api/system'
 import { json } from '@/api/endpoint'
 import { functionGroups, usualByDefault, type FunctionGroup, type FunctionItem } from './functions'
 import { $api } from './request'
+import { $Show } from './show'
 import { $user, screenWidth } from './user'
 
 export interface MenuCol extends Omit<FunctionItem, 'limits'> {
@@ -91,6 +92,7 @@ class FunctionCatalogue {
       this.cols.map(({ id, totalIndex, isUsual }) => [id, { totalIndex, isUsual }]))
     const answer = await $api.postForm(setTableCols, { tableName: 'com_table_h5', data: json([layout]) })
     if (answer.code === 1) callback?.()
+    else $Show.error(answer.msg)
   }
 }
 

@@ -1,19 +1,15 @@
 import { getProvince } from '@/api/system'
 import { t } from '@/locale/translate'
 import { pickPlace, type NoPosition, type PickedPlace, type Position } from '@/shell/location'
-import { showMask } from '@/shell/overlay'
 import { $api } from './request'
 import { $Show } from './show'
 
 /** Lets the user point at a place, on a map that opens at `start` or where the phone is. A failure is shown. */
 export async function choosePlace(start?: Position): Promise<PickedPlace | undefined> {
-  const unmask = showMask(t('info.request'))
   try {
     return await pickPlace(start)
   } catch (failure) {
     $Show.error(t((failure as NoPosition).isForbidden ? 'info.error-tips067' : 'info.error-tips068'))
-  } finally {
-    unmask()
   }
 }
 

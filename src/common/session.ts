@@ -35,6 +35,8 @@ export async function buildSession(answer: SignInAnswer, options: SessionOptions
     $user.templateList = (messages.data.templateList ?? [])
       .filter(({ open }) => Number(open) === 1).map(({ templateId }) => String(templateId))
   }
+  // Last: until then nobody is signed in, and no page opens with half of a session.
+  $user.id = Number(answer.id)
   if (options.remember) rememberAccount()
 }
 
@@ -71,7 +73,6 @@ function readPreferences(keepFontSize = false) {
 const edition = (versionName?: string | null) => (versionName ?? '').split('【')[0]!
 
 function takeIdentity(answer: SignInAnswer) {
-  $user.id = Number(answer.id)
   $user.headPic = picture('head.gif')
   if (answer.type === 1) {
     Object.assign($user, {

@@ -18,6 +18,10 @@ export function splitUnits(total: number, perPack?: number | string | null): Qua
   return { packs, loose: exact(total - packs * size), total }
 }
 
+/** "12双/件" */
+export const packText = ({ unit, basePack, packing }: { unit: number; basePack: string; packing: string }) =>
+  `${packSize(unit)}${basePack}/${packing}`
+
 export function quantityText({ packs, loose, total }: Quantity, mode: number, words: Words, withTotal = true): string {
   if (mode === 1) return `${packs}${words.pack}`
   if (mode === 2) return `${total}${words.unit}`

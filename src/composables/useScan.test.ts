@@ -3,6 +3,7 @@ import { $OuterScan, $ScanEquip, $user } from '@/common'
 import { RequestFailed } from '@/common/request'
 import { toast } from '@/shell/overlay'
 import { onPage } from '../../tests/page'
+import { useDialog } from './useDialog'
 import { useScan } from './useScan'
 
 const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
@@ -17,15 +18,15 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** Each step waits for the test to end it. */
+/** Each booking waits for the test to end it. */
 function steps() {
   const begun: string[] = []
-  const ends: [resolve: (outcome: boolean | string | void) => void, reject: (error: Error) => void][] = []
-  const step = (name: string) => {
-    begun.push(name)
-    return new Promise<boolean | string | void>((...end) => { ends.push(end) })
+  const ends: [resolve: (outcome: string | true) => void, reject: (error: Error) => void][] = []
+  const book = (code: string) => {
+    begun.push(code)
+    return new Promise<string | true>((...end) => { ends.push(end) })
   }
-  const end = (outcome?: boolean | string) => {
+  const end = (outcome: string | true) => {
     ends.shift()![0](outcome)
     return pass()
   }
@@ -33,7 +34,7 @@ function steps() {
     ends.shift()![1](new RequestFailed())
     return pass()
   }
-  return { begun, step, end, lose }
+  return { begun, book, end, lose }
 }
 
 function type(text: string) {
@@ -44,8 +45,8 @@ function type(text: string) {
 }
 
 it('books one code after the other, and one that comes twice once', async () => {
-  const { begun, step, end, lose } = steps()
-  const { result: scan } = onPage(() => useScan({ handle: step, sound: 1 }))
+  const { begun, book, end, lose } = steps()
+  const { result: scan } = onPage(() => useScan({ handle: book, sound: 1 }))
   const answered = Promise.all(['A', 'A', 'B', 'C'].map(scan.submit))
   await pass()
   expect(begun).toEqual(['A'])
@@ -61,28 +62,24 @@ it('books one code after the other, and one that comes twice once', async () => 
   expect(begun).toEqual(['A', 'B', 'C', 'A'])
 })
 
-it('has a code in hand until what a dialog settled at once is booked', async () => {
-  const { begun, step, end } = steps()
-  const { result: scan } = onPage(() => useScan({
-    async handle(code) {
-      await step(`look up ${code}`)
-      void scan.finish(step(`book ${code}`))
-    },
-    sound: 3,
-  }))
-  for (const code of ['A', 'B']) void scan.submit(code)
+it('asks of one code after the other, and goes on when the user gives up', async () => {
+  const booked: string[] = []
+  const { result: { dialog, submit } } = onPage(() => {
+    const dialog = useDialog<string>()
+    return { dialog, ...useScan({ handle: async (code) => void booked.push(`${code} ${await dialog.open()}`) }) }
+  })
+  for (const code of ['A', 'B', 'C']) void submit(code)
   await pass()
-  await end()
-  void scan.submit('A')
+  dialog.isOpen.value = false
   await pass()
-  expect(begun).toEqual(['look up A', 'book A'])
-  expect($user.playAudio).not.toHaveBeenCalled()
-  await end(true)
-  expect(begun).toEqual(['look up A', 'book A', 'look up B'])
+  expect(dialog.isOpen.value).toBe(true)
+  dialog.close('sure')
+  await pass()
+  expect(booked).toEqual(['A undefined', 'B sure'])
 })
 
 it('opens the scanner again unless that is switched off, the user was quicker or the page was left', async () => {
-  const handle = vi.fn(() => Promise.resolve(true))
+  const handle = vi.fn(() => Promise.resolve(true as const))
   const { result: scan, leave } = onPage(() => useScan({ handle, parse: (text) => text.split('=')[1] }))
   scan.start()
   await type('no code')

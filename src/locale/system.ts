@@ -134,7 +134,7 @@ export default texts({
   orderNow: ['立即下单', 'Order now'],
   pnumber: ['货号', 'productNumber'],
   subtotal: ['小计', 'Subtotal'],
-  cart: ['购物车', 'Cart'],
+  cart: ['购物车', 'cart'],
   sumTo: ['共', 'sumTo'],
   kind: ['种', ' kinds'],
   strip: ['条', ' rows'],

@@ -4,10 +4,10 @@
  * The package as it was published: its checksum stands beside it, in a file of the same name with ".sha256" at its end.
  * Throws when it does not arrive whole. `onProgress` hears the share that has come, where the server tells the size.
  */
-export async function fetchPackage(address: string, onProgress: (share: number) => void): Promise<Blob> {
+export async function fetchPackage(address: string, onProgress: (share: number) => void, signal: AbortSignal): Promise<Blob> {
   if (new URL(address).protocol !== 'https:') throw new Error('The package must come over https')
-  const checksum = await answered(await fetch(`${address}.sha256`, { cache: 'no-store' })).text()
-  const answer = answered(await fetch(address, { cache: 'no-store' }))
+  const checksum = await answered(await fetch(`${address}.sha256`, { cache: 'no-store', signal })).text()
+  const answer = answered(await fetch(address, { cache: 'no-store', signal }))
   const size = Number(answer.headers.get('Content-Length'))
   const chunks: Uint8Array<ArrayBuffer>[] = []
   let arrived = 0

@@ -1,3 +1,5 @@
+import { showMask } from './overlay'
+
 /** A position in degrees of gcj02, the system of the maps that are in use in China. */
 export interface Position { lat: number; lng: number }
 
@@ -26,7 +28,12 @@ export function currentPosition(): Promise<Position> {
  * picked, and rejects like `currentPosition`. Without a map the place is where the phone is.
  */
 export async function pickPlace(_start?: Position): Promise<PickedPlace | undefined> {
-  return { ...await currentPosition(), name: '', address: '' }
+  const unmask = showMask('')
+  try {
+    return { ...await currentPosition(), name: '', address: '' }
+  } finally {
+    unmask()
+  }
 }
 
 const earthRadius = 6378245

@@ -126,9 +126,9 @@ export interface CartLine {
   spec: string
   color: string
   size: string
-  /** The words for a pack and a unit. Like the stock texts they are missing until the product was asked for. */
-  packing?: string
-  basePack?: string
+  /** The words for a pack and a unit. */
+  packing: string
+  basePack: string
   price: number
   retail: number
   /** Units per pack. */
@@ -140,7 +140,7 @@ export interface CartLine {
   /** False once somebody typed the price: it no longer follows the product's. */
   autoPrice: boolean
   remark: string
-  /** What can be ordered, is available, is ordered but not shipped, lies in stock, and waits to leave it. */
+  /** What can be ordered, is available, is ordered but not shipped, lies in stock, and waits to leave it; missing until the product was asked for. */
   useNum?: string
   stocknum?: string
   notSendNum?: string

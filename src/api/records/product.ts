@@ -60,6 +60,7 @@ export interface ProductSpec extends StockFigures {
   /** Units per pack. */
   unit: number
   price: number
+  retail: number
   /** Preferred warehouse. */
   wid: number
   /** Picture paths. */
@@ -90,6 +91,8 @@ export interface ProductSummary {
 }
 
 export interface Product extends ProductSummary, Partial<StockFigures> {
+  /** Spec text. */
+  spec: string
   /** Bar code. */
   code: string
   /** Preferred warehouse. */
@@ -302,8 +305,8 @@ export interface DatePrice {
   id: number | ''
   start: string
   end: string
-  price1: number
-  price2: number
+  price1: number | ''
+  price2: number | ''
 }
 
 /** A step as the product form sends it back, under its process id and without its dated prices. */

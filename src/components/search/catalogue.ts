@@ -9,6 +9,7 @@ import type { CategoryNode } from '@/api/records/product'
 import { listWarehouse } from '@/api/stock'
 import { getCustomerState, getDataStorage, getEmployeeClassify, getRoles, listEmployee } from '@/api/system'
 import { $user, t } from '@/common'
+import { readColor } from '@/composables/colors'
 import type { TextKey } from '@/locale'
 import type { ValueKey } from '@/locale/valueKeys'
 import { serverText } from '@/locale/values'
@@ -67,8 +68,7 @@ const texts = (list: string[] = []) => [...new Set(list)].map((text) => ({ id: t
 
 const processes = async (ask: Ask) => named(await ask(getLightProcessList, everyRow))
 const setting = (name: 'label' | 'color' | 'size') => async (ask: Ask) =>
-  // A colour may carry a note behind its name.
-  texts((await ask(getGeneralSetting))?.[name]?.map((text) => text.split('$c$')[0]!))
+  texts((await ask(getGeneralSetting))?.[name]?.map((text) => readColor(text).name))
 const companyList = (name: 'customerhangye' | 'customerlaiyuan') => async (ask: Ask) => {
   const stored = await ask(getDataStorage, { key: 'customerhangye,customerlaiyuan', share: 1 })
   return texts(String(stored?.[name] ?? '').split(',').filter(Boolean))

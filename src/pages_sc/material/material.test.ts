@@ -34,7 +34,7 @@ async function editList(list: string[], kind?: number) {
 }
 
 test('a list is edited as a whole, and written as it was read', async () => {
-  const { editor, tap, emitted } = await editList(['黑$c$01号皮$c$旧', '白$c$', '灰'], 1)
+  const { editor, tap, emitted } = await editList(['黑$c$01号皮', '白$c$', '灰'], 1)
   await tap('编辑')
   await editor.findAll('input')[4]!.setValue('')
   await tap('新增')

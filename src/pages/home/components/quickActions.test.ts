@@ -1,8 +1,10 @@
+import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { $common, $user } from '@/common'
 import { toast } from '@/shell/overlay'
-import { playServer } from '../../../../tests/page'
+import { pageAt, playServer } from '../../../../tests/page'
 import { buyForPlan, chosenActions, deliverOrder, offeredActions, orderProduct } from './quickActions'
+import QuickActions from './QuickActions.vue'
 
 const push = vi.spyOn($common, 'changeActionPage').mockResolvedValue(undefined)
 beforeEach(() => void push.mockClear())
@@ -56,4 +58,19 @@ it('opens a supplier only what is left to deliver or to buy', async () => {
   }
   expect(sent[0]!.fields.moid).toBe('12')
   expect(push.mock.calls).toEqual([['/pages/other/supplyshare', { moid: '12' }], ['/pages_tr/purchase/sdetail', { planId: '8' }]])
+})
+
+it('lets nobody change a choice that could not be read', async () => {
+  const sent = playServer()
+  const actions = offered(0, 'addOrder,meterScan')
+  const row = mount(QuickActions, { props: { actions }, global: { provide: pageAt('/pages/home/home') } })
+  const reply = async (data?: object) => sent.at(-1)!.answer({ code: data ? 1 : 0, data })
+  await reply()
+  expect(row.findAll('.action')).toHaveLength(3)
+  await row.get('.edit').trigger('click')
+  await reply()
+  expect(row.find('.choice').exists()).toBe(false)
+  await row.get('.edit').trigger('click')
+  await reply({ homeMoblieQuickScan: [{ id: 3, state: true }] })
+  expect(row.findAll('.choice .on').map((action) => action.text())).toEqual(['购物车'])
 })

@@ -33,7 +33,7 @@ function deliveryText(cname: string, { name, phone, district, address = '' }: Co
     [t('customer.name'), cname],
     [t('contact.consignee'), name],
     [t('contact.phone'), phone || t('system.none')],
-    [t('system.address'), (district ?? []).join('') + address],
+    [t('system.address'), String(district ?? '').replaceAll(',', '') + address],
   ]
   return parts.map((part) => part.join(':')).join()
 }

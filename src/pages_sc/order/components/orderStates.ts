@@ -1,5 +1,6 @@
 import type { TagType } from 'vant'
 import type { OrderRow, OrderState } from '@/api/records/order'
+import { $common, $user, t } from '@/common'
 import { round, sum } from '@/composables/money'
 
 /** The colours in which an order's state shows; its text is `orderInfo.state` and the state. */
@@ -8,3 +9,26 @@ export const stateTags: Record<OrderState, TagType> = {
 }
 
 export const isPaid = (order: Pick<OrderRow, 'sum' | 'paySum' | 'freeSum'>) => sum([order.paySum, order.freeSum]) >= round(order.sum)
+
+/** What a list tells of an order, line by line. */
+export function orderLines(order: OrderRow): [caption: string, value: string][] {
+  const { customer, cdate, empName, sumMpCompleteUnit, sendUnit, address, remark } = order
+  const lines: [string, string | undefined][] = [
+    [t('system.customer'), customer?.name],
+    [t('system.date'), cdate],
+    [t('system.user'), empName],
+    [t('system.planCompleteUnit'), sumMpCompleteUnit ? sumMpCompleteUnit + $user.unit : ''],
+    [t('system.count'), quantityOf(order)],
+    [t('store.sended'), sendUnit > 0 ? sendUnit + $user.unit : ''],
+    [t('order.equipAddress'), $user.useinstall === 1 ? address : ''],
+    [t('system.remark'), remark],
+  ]
+  return lines.filter((line): line is [string, string] => !!line[1])
+}
+
+/** With the total, once in every unit mode. */
+function quantityOf({ totalAmount, totalParts, totalUnit }: OrderRow): string {
+  const counted = $common.changeNumberDNT(totalAmount, totalParts, totalUnit)
+  const total = totalUnit + $user.unit
+  return counted === total ? total : `${counted},${t('system.sumTo')}${total}`
+}

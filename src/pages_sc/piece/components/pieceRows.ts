@@ -1,6 +1,6 @@
 import type { BookedPieces } from '@/api/process'
 import type { BookedPiece } from '@/api/records/process'
-import { t } from '@/common'
+import { specName } from '@/composables/records'
 
 /** A booked piece code, with what its bag label shows. */
 export interface PieceRow extends Omit<BookedPiece, 'siid' | 'siNumber'> {
@@ -23,7 +23,7 @@ export function bookedRows({ all, data }: BookedPieces, processName: string): Pi
   const id = all.flatMap((made) => made.data.slice(0, 1)).map((record) => record.id).join()
   return data.map(({ siid, siNumber, ...label }) => ({
     ...label, key: ++lastKey, id, srId: siid, number: siNumber, processName,
-    spec: label.color ? `${label.color}-${label.size}` : t('system.standard'), autoPrintState: 0,
+    spec: specName(label), autoPrintState: 0,
   }))
 }
 

@@ -2,6 +2,7 @@ import type { BookedStock } from '@/api/records/stock'
 import { $common, $user, t } from '@/common'
 import { sum } from '@/composables/money'
 import { splitUnits, type Quantity } from '@/composables/quantity'
+import { specName } from '@/composables/records'
 
 /** A stock movement that a scan booked. */
 export interface StockRow extends Quantity {
@@ -18,7 +19,7 @@ export interface StockRow extends Quantity {
 export function stockRow({ id, pnumber, pname, color, size, unit, punit }: BookedStock): StockRow {
   const total = $user.buyType === 1 ? `,${t('system.sumTo')}${unit}${$user.unit}` : ''
   return {
-    id, pname, name: `[${pnumber}]${pname}`, spec: color ? `${color}-${size}` : t('system.standard'), punit,
+    id, pname, name: `[${pnumber}]${pname}`, spec: specName({ color, size }), punit,
     quantity: $common.changeSendDesc(unit, punit) + total, ...splitUnits(unit, punit),
   }
 }

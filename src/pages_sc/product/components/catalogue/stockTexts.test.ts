@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
+import type { Product, ProductSpec } from '@/api/records/product'
 import { $user } from '@/common'
-import type { OrderProduct, OrderSpec } from '@/common/cart'
 import { productStock, specStock } from './stockTexts'
 
 /** `unsent` and `leaving` in packs and loose units. */
@@ -10,10 +10,10 @@ function spec(stock: number, leaving = [0, 0], unsent = [0, 0], unit = 12) {
     unit, stock, stockAmount: Math.trunc(stock / unit), stockParts: stock % unit, minstock: 10,
     needStockOutUnit: total(leaving), needStockOutAmount: leaving[0], needStockOutParts: leaving[1],
     notSendUnit: total(unsent), notSendAmount: unsent[0], notSendParts: unsent[1],
-  } as OrderSpec
+  } as ProductSpec
 }
-const product = (...specs: OrderSpec[]) =>
-  ({ ...spec(specs.reduce((all, { stock }) => all + stock, 0)), packing: '件', basePack: '双', specs }) as object as OrderProduct
+const product = (...specs: ProductSpec[]) =>
+  ({ ...spec(specs.reduce((all, { stock }) => all + stock, 0)), packing: '件', basePack: '双', specs }) as object as Product
 const read = ({ realStNum, stocknum, useNum }: Partial<Record<'realStNum' | 'stocknum' | 'useNum', string>> = {}) => [realStNum, stocknum, useNum]
 
 describe.each<[mode: number, spec: string[], card: string[]]>([

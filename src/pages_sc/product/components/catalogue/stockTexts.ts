@@ -1,24 +1,22 @@
-import type { CartLine } from '@/api/records/order'
+import type { Product, ProductSpec } from '@/api/records/product'
 import { $user } from '@/common'
-import { stockHints, type OrderProduct, type OrderSpec } from '@/common/cart'
+import { stockHints, type CartTotals, type StockTexts } from '@/common/cart'
 import { splitUnits, type Quantity } from '@/composables/quantity'
 
-/** How stock reads and whether it suffices, in the words of the cart's lines. */
-export type StockTexts = Pick<
-  CartLine, 'realStNum' | 'needStockOutNum' | 'stocknum' | 'notSendNum' | 'useNum' | 'realStockNum' | 'stockPositiveNum' | 'usePositiveNum'
->
-
 /** Like other quantities, but a sum names its loose units even when there are none. */
-export function sumText({ packs, loose, total }: Quantity, packWord: string, unitWord: string): string {
+function sumText({ packs, loose, total }: Quantity, packWord: string, unitWord: string): string {
   const mode = Number($user.buyType)
   if (mode === 2) return `${total}${unitWord}`
   return mode === 0 ? `${packs}${packWord}${loose}${unitWord}` : `${packs}${packWord}`
 }
 
-export const specStock = (spec: OrderSpec, product: OrderProduct): StockTexts => withNotes(spec, stockHints(spec, product))
+export const totalText = ({ maxUnit: packs, maxParts: loose, maxSum: total }: CartTotals, packWord: string, unitWord: string) =>
+  sumText({ packs, loose, total }, packWord, unitWord)
+
+export const specStock = (spec: ProductSpec, product: Product): StockTexts => withNotes(spec, stockHints(spec, product))
 
 /** Packs are counted spec by spec: five loose pairs in each of three sizes fill no box. */
-export function productStock(product: OrderProduct): StockTexts | undefined {
+export function productStock(product: Product): StockTexts | undefined {
   const { stock, specs, packing, basePack, minstock = 0 } = product
   if (typeof stock !== 'number') return
   const available = sumUp(specs, ({ stock, needStockOutUnit }) => stock - needStockOutUnit)
@@ -43,7 +41,7 @@ const withNotes = (figures: { needStockOutUnit: number; notSendAmount: number },
   notSendNum: figures.notSendAmount > 0 ? texts.notSendNum : '',
 })
 
-function sumUp(specs: readonly OrderSpec[], unitsOf: (spec: OrderSpec) => number): Quantity {
+function sumUp(specs: readonly ProductSpec[], unitsOf: (spec: ProductSpec) => number): Quantity {
   const split = specs.map((spec) => splitUnits(unitsOf(spec), spec.unit))
   const sum = (part: keyof Quantity) => split.reduce((all, quantity) => all + quantity[part], 0)
   return { packs: sum('packs'), loose: sum('loose'), total: sum('total') }

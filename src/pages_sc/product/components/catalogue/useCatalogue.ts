@@ -1,8 +1,9 @@
-import { reactive, ref } from 'vue'
-import { productGetList, type ProductSearch } from '@/api/product'
+import { reactive } from 'vue'
 import type { FieldValue } from '@/api/endpoint'
-import { $common, $Show, $user, t } from '@/common'
-import { CartModel, type OrderProduct } from '@/common/cart'
+import { productGetList, type ProductSearch } from '@/api/product'
+import type { Product } from '@/api/records/product'
+import { $common, $user, t } from '@/common'
+import { CartModel } from '@/common/cart'
 import { readProductCode } from '@/common/productCode'
 import { useListSearch } from '@/composables/useListSearch'
 import { useScan } from '@/composables/useScan'
@@ -11,12 +12,11 @@ import { openPages, usePage } from '@/shell/pages'
 const orderForm = '/pages_sc/order/add'
 
 /** What both order catalogues do. `open` shows the specs of a product that was scanned. */
-export function useCatalogue(open: (product: OrderProduct) => void) {
+export function useCatalogue(open: (product: Product) => void) {
   const page = usePage()
   const { id, barCode, pid } = page.query
   /** Opened for a scanned code: scanning takes the place of the search bar. */
   const scanSearchMode = !!(id || barCode)
-  const cgo = ref(Number($user.continueScan) !== 2)
   const stockLimit = $user.checkLimits('stockInfo') && !$user.checkLimits('hideOrderStock')
   page.setTitle(() => t(scanSearchMode ? 'home.quick-act01' : 'pagesSc.product.list'))
 
@@ -28,7 +28,7 @@ export function useCatalogue(open: (product: OrderProduct) => void) {
   const list = useListSearch({
     endpoint: productGetList, limit: 10, fixed: () => ({ valid: 1, ...wanted }), waitForPreset: scanSearchMode,
   })
-  const scanner = useScan({ handle: scanCodeOrder })
+  const { start: scan, scanAgain: cgo } = useScan({ handle: scanCodeOrder })
   if (scanSearchMode) void find(wanted)
 
   function search(change: string | object, value?: FieldValue) {
@@ -38,20 +38,21 @@ export function useCatalogue(open: (product: OrderProduct) => void) {
 
   async function scanCodeOrder(text: string) {
     const code = readProductCode(text)
-    if (code) await find(code)
-    else $Show.error(t('info.error-tips001'))
+    if (!code) return t('info.error-tips001')
+    await find(code)
   }
 
   async function find(product: ProductSearch) {
     wanted = product
     await list.search()
     const [first] = list.rows.value
-    if (first && list.status.value === 'ready') page.after(800, () => open(first))
+    // The next shoe may have been scanned meanwhile.
+    if (first && list.status.value === 'ready') page.after(800, () => { if (list.rows.value[0] === first) open(first) })
   }
 
   /** The specs of a product are settled: on to the next shoe. */
   function scanOn() {
-    if (scanSearchMode && cgo.value) scanner.start()
+    if (scanSearchMode && cgo.value) scan()
   }
 
   function orderNow() {
@@ -59,5 +60,5 @@ export function useCatalogue(open: (product: OrderProduct) => void) {
     else void $common.goToPage(orderForm)
   }
 
-  return { scanSearchMode, cgo, stockLimit, shopCart, list, search, scan: scanner.start, scanOn, orderNow }
+  return { scanSearchMode, cgo, stockLimit, shopCart, list, search, scan, scanOn, orderNow }
 }

@@ -1,4 +1,5 @@
 import type { SpecModule } from '@/api/records/product'
+import { colorText, readColor } from '@/composables/colors'
 import { resultOf, type SpecRow } from './specs'
 
 /** One colour or size that a module offers. `select`: specs are made of it. */
@@ -10,13 +11,6 @@ export interface SpecChip {
 }
 export type ChipKind = 'color' | 'size'
 export interface ModuleDraft extends Record<ChipKind, SpecChip[]> { name: string }
-
-/** A colour is its name, or its name and a note with "$c$" between them. */
-export function readColor(text: string): Pick<SpecChip, 'name' | 'note'> {
-  const parts = text.split('$c$')
-  return parts.length === 2 ? { name: parts[0]!, note: parts[1]! } : { name: text, note: '' }
-}
-const colorText = ({ name, note }: SpecChip) => (note ? `${name}$c$${note}` : name)
 
 export const openChips = ({ color, size }: Pick<SpecModule, ChipKind>): Record<ChipKind, SpecChip[]> => ({
   color: color.map((text) => ({ ...readColor(text), select: true })),

@@ -1,16 +1,11 @@
 import type { PrintItem } from '@/api/records/label'
 import type { Product } from '@/api/records/product'
-import { $common, t } from '@/common'
-import { packSize } from '@/composables/quantity'
+import { t } from '@/common'
+import { packText } from '@/composables/quantity'
 
-/** "20双/件" */
-export const packText = ({ unit, basePack, packing }: Pick<Product, 'unit' | 'basePack' | 'packing'>) =>
-  `${packSize(unit)}${basePack}/${packing}`
-
-/** A product as the list shows it, its pictures with their full addresses. */
+/** A product as the list shows it. */
 export const productRow = (product: Product) => ({
   ...product,
-  img: (product.img ?? []).map((path) => $common.checkPicHttp([path])),
   snumber: product.snumber?.filter(Boolean) ?? [],
   cateDesc: product.categorys?.at(-1) ?? '',
 })
