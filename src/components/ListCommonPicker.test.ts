@@ -65,6 +65,16 @@ it('keeps what was picked through a search, and finds given rows on later pages'
   expect(chosen()?.sort()).toEqual([2, 5, 9])
 })
 
+it('hands over nothing once the user has closed it', async () => {
+  const { wrapper, open, sure, chosen } = picker({ mutiSelect: true, limit: 2 })
+  await sent[0]!.answer({ code: 1, data: rows(1, 2), count: 5 })
+  await open(['5'])
+  await sure()
+  await wrapper.get('.van-overlay').trigger('click')
+  await sent[1]!.answer({ code: 1, data: rows(3, 5), count: 5 })
+  expect([sent.length, chosen()]).toEqual([2, undefined])
+})
+
 it('asks for the list that its page names, and lets the page build the rows', async () => {
   const setFunc = (answer: { data: { label: string[] } }, built: object[]) => built.push(...answer.data.label.map((name) => ({ id: name, name })))
   const { wrapper, open, search } = picker({ lateGetInfo: true, setFunc, condition: { supply: 0 } })

@@ -22,6 +22,16 @@ it('chooses by itself what its page asked for, else the first', async () => {
   expect(asked.emitted('itemSelect')).toMatchObject([[{ id: 3 }], [{ id: 2 }]])
 })
 
+it('leaves the choice to a user who searches before the list is there', async () => {
+  const picker = mount(ListWarePicker, { props: { needInit: true } })
+  picker.vm.openDialog()
+  await sent[0]!.lose()
+  await picker.get('form').trigger('submit')
+  expect(picker.get('.picker').isVisible()).toBe(true)
+  await sent[1]!.answer(warehouses(1, 2))
+  expect(picker.emitted('itemSelect')).toBeUndefined()
+})
+
 it('starts at the first warehouse that a search finds, also after a failed one', async () => {
   const picker = mount(ListWarePicker)
   await sent[0]!.answer(warehouses(1, 2, 3))

@@ -59,8 +59,33 @@ it('keeps the twelve newest searches of the page', async () => {
   expect(searches().at(-1)).toEqual(['number', 'm'])
 })
 
+it('leaves the user in the field that was begun when the layout comes late', async () => {
+  const { bar, searches } = open({})
+  await bar.get('input').trigger('focusin')
+  await bar.get('input').setValue('E0')
+  await find('getDataStorage').answer({ code: 1, data: { wxs_order_list: { filter: '', input: 1 } } })
+  await bar.get('form').trigger('submit')
+  expect(searches()).toEqual([['number', 'E0']])
+})
+
+it('never saves over pins that it could not read', async () => {
+  const { bar } = open({ filterList: ['showValidState'] })
+  await bar.get('.list').trigger('click')
+  // Until the stored layout is there, nobody can arrange another.
+  expect(bar.findAll('.panel footer button')).toHaveLength(2)
+  await sent[0]!.answer({ code: 0, msg: '' })
+  const save = () => bar.get('.panel footer button').trigger('click')
+  await save()
+  await sent[1]!.answer({ code: 0, msg: '' })
+  expect(sent).toHaveLength(2)
+  await save()
+  await sent[2]!.answer({ code: 1, data: { wxs_order_list: { filter: '禁用状态', input: 1 } } })
+  expect(sent[3]!.fields.data).toBe('{"wxs_order_list":{"filter":"禁用状态","input":0}}')
+})
+
 it('clears what the former main field was searched for', async () => {
   const { bar, searches } = open({})
+  await find('getDataStorage').answer({ code: 1, data: {} })
   await bar.get('input').setValue('E001')
   await bar.get('.list').trigger('click')
   await bar.findAll('.field button')[1]!.trigger('click')

@@ -19,6 +19,7 @@ export function useSearchLayout(key: string) {
   async function save(pins: string[], input: number) {
     // Pins that could not be read were not removed by anybody.
     const unseen = isRead ? [] : (await read()).pins
+    if (!isRead) return
     const layout: SearchLayout = { filter: [...new Set([...unseen, ...pins])].join(','), input }
     if (await store.write({ [key]: layout })) $Show.success(t('info.handle-succ'))
   }
