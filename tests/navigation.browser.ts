@@ -26,6 +26,20 @@ it('finds a page below as it was left, and destroys the one that was left', asyn
   expect(await field.inputValue()).toBe('')
 })
 
+it('closes what lies over a page with the back key first, and then the page', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_sc/order/add')
+  await page.getByPlaceholder('请输入备注').fill('typed')
+  await page.getByText('请选择客户').click()
+  const picker = page.locator('.picker').filter({ visible: true })
+  await picker.waitFor()
+  await page.evaluate(() => history.back())
+  await picker.waitFor({ state: 'hidden' })
+  expect(await page.getByPlaceholder('请输入备注').inputValue()).toBe('typed')
+  await page.evaluate(() => history.back())
+  await page.waitForURL(/home\/home/)
+})
+
 it('carries any text in a query, and keeps the way back over a reload', async () => {
   const page = await signedIn('boss')
   const product = '黑&白 #50% a+b'

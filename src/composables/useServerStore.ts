@@ -5,13 +5,15 @@ import { $api, $Show } from '@/common'
 /** What was read: `value` is undefined when nothing is stored; without `ok` nobody knows what is. */
 export type Stored<Value> = { ok: true; value: Value | undefined } | { ok: false }
 
-/** Settings that the server keeps by key: 0 the user's own, 1 the company's. `masked`: nobody can go on without them. */
+/**
+ * Settings that the server keeps by key: 0 the user's own, 1 the company's. `masked`: somebody waits for
+ * them, and hears why they did not come. */
 export function useServerStore(share: 0 | 1, { masked = false } = {}) {
   async function readAll<Values extends object>(keys: (keyof Values & string)[]): Promise<Partial<Values> | undefined> {
     const ask = masked ? $api.postForm : $api.postUnshown
     const answer = await ask(getDataStorage, { key: keys.join(','), share }).catch(() => undefined)
     if (answer?.code === 1) return (answer.data ?? {}) as Partial<Values>
-    if (answer) $Show.error(answer.msg)
+    if (answer && masked) $Show.error(answer.msg)
   }
 
   async function read<Value>(key: string): Promise<Stored<Value>> {

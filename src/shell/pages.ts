@@ -1,5 +1,5 @@
 import {
-  computed, inject, onScopeDispose, shallowReactive, shallowRef, type Component, type InjectionKey, type ShallowRef,
+  computed, inject, onScopeDispose, shallowReactive, shallowRef, watch, type Component, type InjectionKey, type ShallowRef,
 } from 'vue'
 
 export interface Address { path: string; query: Partial<Record<string, string>> }
@@ -43,7 +43,9 @@ export const pages = {
   /** Stops at the bottom of the stack: going back never leaves the app. */
   back(count = 1) {
     const steps = Math.min(count, depth())
-    if (steps > 0) history.go(-steps)
+    if (steps <= 0) return
+    isLeaving = true
+    history.go(-steps)
   },
   /** Closes every page above the tabs and shows a tab, which keeps its state. */
   switchTab: (address: string, query?: Query) => open(locate(address, query), replaceAll),
@@ -59,8 +61,12 @@ let nextId = 1
 let newest = 0
 /** The depth of the page that was shown last. */
 let last = -1
-/** On the way to the bottom: called on arrival, and no page passed there shows. */
+/** On the way to another entry: called on arrival, and no page passed there shows. */
 let arrived: (() => void) | undefined
+/** The app itself goes back, not the user's back key. */
+let isLeaving = false
+/** What lies over pages, such as an open picker. */
+const covers: { page?: PageEntry; close: () => void }[] = []
 
 /**
  * The browser's entry itself carries its depth, so it survives a reload; one without was typed or linked, and lies on
@@ -73,6 +79,14 @@ export function startPages(given: Options) {
   options = given
   addEventListener('popstate', () => {
     if (arrived) return arrived()
+    const cover = [...covers].reverse().find(({ page }) => !page || page === topPage.value)
+    const isBackKey = !isLeaving && history.state?.depth < last
+    isLeaving = false
+    if (cover && isBackKey) {
+      arrived = () => { arrived = undefined }
+      history.go(last - depth())
+      return cover.close()
+    }
     const alive = stack.find((entry) => entry.depth === depth() && urlOf(entry) === location.hash)
     if (!alive || history.state?.depth === undefined) return open(locate(location.hash.slice(1)), keepEntry)
     newest += 1
@@ -160,6 +174,27 @@ function split(text: string, mark: string): [string, string] {
 }
 
 export const pageKey: InjectionKey<PageEntry> = Symbol('page')
+
+/** Until the returned function is called, the phone's back key closes what lies over the page, and not the page. */
+export function coverPage(close: () => void, page = topPage.value) {
+  const cover = { page, close }
+  covers.push(cover)
+  return () => {
+    const at = covers.indexOf(cover)
+    if (at >= 0) covers.splice(at, 1)
+  }
+}
+
+/** The same for a component, whenever it is open. */
+export function useCover(isOpen: () => boolean, close: () => void) {
+  const page = inject(pageKey, undefined)
+  let uncover: (() => void) | undefined
+  watch(isOpen, (shown) => {
+    uncover?.()
+    uncover = shown ? coverPage(close, page) : undefined
+  }, { immediate: true })
+  onScopeDispose(() => uncover?.())
+}
 
 /** The page that a component belongs to: its own query and title, and timers that end when it is left. */
 export function usePage() {

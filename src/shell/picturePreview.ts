@@ -1,6 +1,9 @@
+import { coverPage } from './pages'
+
 /** Shows a picture, or several to leaf through, over the whole screen until it is tapped. */
 export async function previewPicture(addresses: string | string[], startPosition = 0) {
   const [{ showImagePreview }] = await Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style')])
   const images = [addresses].flat()
-  showImagePreview({ images, startPosition, showIndex: images.length > 1 })
+  const preview = showImagePreview({ images, startPosition, showIndex: images.length > 1, closeOnPopstate: false, onClose: () => uncover() })
+  const uncover = coverPage(() => preview?.close())
 }
