@@ -311,6 +311,7 @@ const cardGround = svg(750, 900, `
 /** Pictures that are more than a glyph: file, width and height in pixels, drawing. */
 const drawings = [
   ['icon/app.png', 192, 192, logo],
+  ['icon/app.svg', 512, 512, logo],
   ['picture/st.png', 288, 288, logo],
   ['picture/login_p6.png', 600, 360, companies],
   ['picture/empty.png', 480, 360, emptyBox],
