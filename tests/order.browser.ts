@@ -66,7 +66,8 @@ it('makes neither the customer nor the order again when only the answers were lo
     await failure.waitFor({ state: 'hidden' })
   }
   await orderNow(page).click()
-  await page.getByText(/订单编号XS\d+已存在/).waitFor()
+  await page.getByText('下单成功').waitFor()
+  await page.waitForURL(/order\/list/)
   expect((await askCompany(listOrder, { type: 1, cust: cname, page: 1, limit: 20 })).list).toHaveLength(1)
   expect(await askCompany(listCustomer, { cname })).toHaveLength(1)
 })

@@ -13,18 +13,22 @@ interface Options<Fields, Data, Sent> {
   endpoint: () => Endpoint<Fields, Data>
   fields: () => Exactly<Sent, Fields> | Promise<Exactly<Sent, Fields>>
   toast?: TextKey
+  /** Whether the record is there all the same: asked before it is sent again after a lost answer. */
+  arrived?: () => Promise<boolean>
   /** What must not wait for the toast: the user may leave meanwhile. */
   saved?: () => void
   /** Milliseconds between the toast and what follows. */
   delay?: number
   /** What follows a success; going back one page when left out. */
-  then?: (answer: Answer<Data> & { code: 1 }) => void
+  then?: () => void
 }
 
 /** Saves a form once: from the tap until the page or panel is gone, a second tap only hears that the first is at work. */
 export function useSave<Fields, Data, const Sent extends Fields>(options: Options<Fields, Data, Sent>) {
   const page = usePage()
   const isBusy = ref(false)
+  /** Sent, and nobody knows what became of it. */
+  let isInDoubt = false
 
   async function save() {
     if (isBusy.value) return $Show.error(t('info.error-tips086'))
@@ -33,17 +37,23 @@ export function useSave<Fields, Data, const Sent extends Fields>(options: Option
     if (wrong) return $Show.error(t(wrong as TextKey))
     isBusy.value = true
     try {
-      const answer = await $api.postForm(options.endpoint(), await options.fields() as Fields & { cmp?: number })
-      if (answer.code !== 1) {
-        isBusy.value = false
-        return $Show.error(answer.msg)
+      if (!isInDoubt || !await options.arrived?.()) {
+        const fields = await options.fields() as Fields & { cmp?: number }
+        isInDoubt = true
+        const answer = await $api.postForm(options.endpoint(), fields)
+        isInDoubt = false
+        if (answer.code !== 1) {
+          isBusy.value = false
+          return $Show.error(answer.msg)
+        }
       }
+      isInDoubt = false
       options.saved?.()
       $Show.success(t(options.toast ?? 'info.handle-succ'))
       page.after(options.delay ?? 1000, () => {
         if (!options.then) return $common.goBack()
         isBusy.value = false
-        options.then(answer as Answer<Data> & { code: 1 })
+        options.then()
       })
     } catch {
       isBusy.value = false
