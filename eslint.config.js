@@ -1,6 +1,18 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
+/** Each layer knows only those before it; ARCHITECTURE.md says what they hold. */
+const layers = ['shell', 'api', 'locale', 'plain', 'common', 'composables', 'print', 'components', 'flows', 'pages*']
+const layerRules = layers.slice(0, -1).map((layer, index) => ({
+  files: [`src/${layer}/**`],
+  ignores: ['**/*.test.ts'],
+  rules: {
+    'no-restricted-imports': ['error', {
+      patterns: [{ group: layers.slice(index + 1).map((later) => `**/${later}/**`), message: 'This layer stands above: see ARCHITECTURE.md.' }],
+    }],
+  },
+}))
+
 export default ts.config(
   { ignores: ['dist', 'public', 'node_modules', '.cache'] },
   ...ts.configs.recommended,
@@ -24,4 +36,5 @@ export default ts.config(
       'no-undef': 'off',
     },
   },
+  ...layerRules,
 )

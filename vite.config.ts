@@ -23,6 +23,8 @@ export default defineConfig({
   build: { target: ['chrome87', 'safari14'], cssTarget: ['chrome87', 'safari14'] },
   test: {
     environment: 'jsdom',
+    // A fresh window for each file without a fresh process: three times as quick.
+    pool: 'vmThreads',
     include: ['{src,demo}/**/*.test.ts'],
     setupFiles: ['tests/setup.ts'],
     // Its controls import their styles, which Node alone would not take.

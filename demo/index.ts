@@ -1,16 +1,6 @@
-import './answers/attendance'
-import './answers/customer'
-import './answers/material'
-import './answers/notice'
-import './answers/order'
-import './answers/payment'
-import './answers/piece'
-import './answers/plan'
-import './answers/process'
-import './answers/product'
-import './answers/staff'
-import './answers/stock'
-import './answers/system'
 import './print'
+
+// Every file of answers speaks for its own area.
+import.meta.glob('./answers/*.ts', { eager: true })
 
 export { serve } from './server'

@@ -1,5 +1,5 @@
 import type { Order, OrderDetail, OrderRow, OrderState } from '../src/api/records/order'
-import { splitUnits } from '../src/composables/quantity'
+import { splitUnits } from '../src/plain/quantity'
 import { books } from './books'
 import type { KnownLine, KnownOrder } from './data/orders'
 import { goodsOf } from './goods'

@@ -26,6 +26,7 @@ const handlers = new Map<string, { handle: Handler<unknown, unknown>; open: bool
 
 /** Says what the company answers on a path; the path carries the types. */
 export function answer<Fields, Data>(path: Endpoint<Fields, Data>, handle: Handler<Fields, NoInfer<Data>>, { open = false } = {}) {
+  if (handlers.has(path)) throw new Error(`The demo company answers ${path} twice`)
   handlers.set(path, { handle: handle as Handler<unknown, unknown>, open })
 }
 

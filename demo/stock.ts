@@ -1,5 +1,5 @@
 import type { StockFigures } from '../src/api/records/product'
-import { splitUnits } from '../src/composables/quantity'
+import { splitUnits } from '../src/plain/quantity'
 import { books } from './books'
 import type { Movement } from './data/movements'
 import { now, seeded } from './data/seed'

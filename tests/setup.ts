@@ -1,6 +1,8 @@
+import { webcrypto } from 'node:crypto'
 import { beforeEach, vi } from 'vitest'
 import { setLanguage } from '../src/locale/translate'
 
+vi.stubGlobal('crypto', webcrypto)
 // jsdom has neither; components only need them to exist.
 vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
 window.HTMLMediaElement.prototype.play = () => Promise.resolve()

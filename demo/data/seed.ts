@@ -1,4 +1,4 @@
-import { dayText, timeText } from '../../src/composables/dates'
+import { dayText, timeText } from '../../src/plain/dates'
 
 /** Chances that fall the same way at every start, so that colleagues and tests meet the same company. */
 export function seeded(seed: number) {

@@ -1,5 +1,5 @@
 import { storage } from '@/shell/storage'
-import { sameId } from '@/composables/records'
+import { sameId } from '@/plain/records'
 import { $user } from './user'
 
 /** An account that has signed in on this device; the one used last stands first. */

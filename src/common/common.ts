@@ -1,5 +1,5 @@
-import { dayText, timeText } from '@/composables/dates'
-import { quantityText, splitUnits, type Quantity } from '@/composables/quantity'
+import { dayText, timeText } from '@/plain/dates'
+import { quantityText, splitUnits, type Quantity } from '@/plain/quantity'
 import { t } from '@/locale/translate'
 import { http } from '@/shell/http'
 import { pages, type Query } from '@/shell/pages'

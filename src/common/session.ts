@@ -1,5 +1,6 @@
 import { getCustomerProduct, getLoginUser, getTableCols, getWxMiniMsgSet } from '@/api/system'
 import type { SignInAnswer } from '@/api/records/system'
+import { sameId } from '@/plain/records'
 import { storage } from '@/shell/storage'
 import { rememberAccount } from './accounts'
 import { $move, type SavedLayout } from './move'
@@ -53,8 +54,8 @@ async function savedMenu(): Promise<SavedLayout | undefined> {
   return answer.data?.cols?.[0] as SavedLayout | undefined
 }
 
-/** How this device is set. What was never set keeps its value. */
-function readPreferences(keepFontSize = false) {
+/** How this device is set, which counts before anybody signs in. What was never set keeps its value. */
+export function readPreferences(keepFontSize = false) {
   const unitMode = storage.get('hbtype')
   $user.buyType = unitMode === '' ? 1 : parseInt(unitMode) || 0
   const stored = (key: string, take: (value: number) => void) => {
@@ -68,6 +69,12 @@ function readPreferences(keepFontSize = false) {
   stored('outerEquip', (value) => { $ScanEquip.outerEquip = value })
   stored('continueScan', (value) => { $user.continueScan = value || 1 })
   if (!keepFontSize) stored('globalFs', (value) => { $user.globalFs = value || 28 })
+}
+
+/** Whether it is the account and the company that this tab was opened for. */
+export function isSignedIn(user: SignInAnswer): boolean {
+  const company = user.type === 0 ? user.company[0]?.name ?? '' : user.type === 1 ? user.cmpName : user.cpname
+  return user.type === $user.userType && sameId(user.id, $user.id) && company === $user.company
 }
 
 const edition = (versionName?: string | null) => (versionName ?? '').split('【')[0]!

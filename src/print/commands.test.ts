@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { LabelFamily, PrinterLanguage, PrintItem, PrintTemplate, TemplateElement } from '@/api/records/label'
-import type { PrintSegment } from './base64gb2312'
+import type { PrintSegment } from '@/plain/base64gb2312'
 import { labelPrinter, type Printing } from './commands'
 
 const element = (fields: Partial<TemplateElement>): TemplateElement =>

@@ -1,5 +1,5 @@
 import type { LabelFamily, PrinterLanguage, PrintItem, PrintTemplate, TemplateElement } from '@/api/records/label'
-import type { PrintSegment } from './base64gb2312'
+import type { PrintSegment } from '@/plain/base64gb2312'
 import { elementTypes, type OwnCode } from './fields'
 import { cpcl, tspl, zpl, zplHead, type Language } from './languages'
 

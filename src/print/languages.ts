@@ -1,4 +1,4 @@
-import { isPrintable } from './base64gb2312'
+import { isPrintable } from '@/plain/base64gb2312'
 
 /** Millimetres. */
 export interface Paper { width: number; height: number }

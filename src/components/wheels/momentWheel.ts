@@ -1,4 +1,4 @@
-import { timeText } from '@/composables/dates'
+import { timeText } from '@/plain/dates'
 import {
   chosenParts, dayColumns, existingDay, offeredDay, positionsOf, series, type DateWheel, type WheelColumn, type WheelSettings,
 } from './wheel'

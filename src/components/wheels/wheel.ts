@@ -1,4 +1,4 @@
-import { dayText, daysIn, twoDigits, type DatePickResult } from '@/composables/dates'
+import { dayText, daysIn, twoDigits, type DatePickResult } from '@/plain/dates'
 
 export interface WheelColumn {
   entries: string[]

@@ -1,5 +1,5 @@
 import { t } from '@/common'
-import { colorText, noteMark, readColor } from '@/composables/colors'
+import { colorText, noteMark, readColor } from '@/plain/colors'
 
 /** One name of an ordered list; colours may have a note. */
 export interface Entry { name: string; note: string }

@@ -1,7 +1,7 @@
 import type { TagType } from 'vant'
 import type { OrderRow, OrderState } from '@/api/records/order'
 import { $common, $user, t } from '@/common'
-import { round, sum } from '@/composables/money'
+import { round, sum } from '@/plain/money'
 
 /** The colours in which an order's state shows; its text is `orderInfo.state` and the state. */
 export const stateTags: Record<OrderState, TagType> = {

@@ -1,8 +1,8 @@
 import type { BookedStock } from '@/api/records/stock'
 import { $common, $user, t } from '@/common'
-import { sum } from '@/composables/money'
-import { splitUnits, type Quantity } from '@/composables/quantity'
-import { specName } from '@/composables/records'
+import { sum } from '@/plain/money'
+import { splitUnits, type Quantity } from '@/plain/quantity'
+import { specName } from '@/plain/records'
 
 /** A stock movement that a scan booked. */
 export interface StockRow extends Quantity {

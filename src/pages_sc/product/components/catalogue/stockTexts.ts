@@ -1,7 +1,7 @@
 import type { Product, ProductSpec } from '@/api/records/product'
 import { $user } from '@/common'
 import { stockHints, type CartTotals, type StockTexts } from '@/common/cart'
-import { splitUnits, type Quantity } from '@/composables/quantity'
+import { splitUnits, type Quantity } from '@/plain/quantity'
 
 /** Like other quantities, but a sum names its loose units even when there are none. */
 function sumText({ packs, loose, total }: Quantity, packWord: string, unitWord: string): string {

@@ -1,5 +1,5 @@
 import type { SpecModule } from '@/api/records/product'
-import { colorText, readColor } from '@/composables/colors'
+import { colorText, readColor } from '@/plain/colors'
 import { resultOf, type SpecRow } from './specs'
 
 /** One colour or size that a module offers. `select`: specs are made of it. */

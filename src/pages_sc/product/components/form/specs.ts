@@ -1,7 +1,7 @@
 import type { ProductSpecDetail, ProductSpecFields } from '@/api/records/product'
 import type { WarehouseChoice } from '@/api/records/stock'
 import { t } from '@/common'
-import { sameId } from '@/composables/records'
+import { sameId } from '@/plain/records'
 import type { TextKey } from '@/locale'
 import type { ProductDraft } from './draft'
 import { uses } from './fields'

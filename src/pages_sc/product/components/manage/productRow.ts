@@ -1,7 +1,7 @@
 import type { PrintItem } from '@/api/records/label'
 import type { Product } from '@/api/records/product'
 import { t } from '@/common'
-import { packText } from '@/composables/quantity'
+import { packText } from '@/plain/quantity'
 
 /** A product as the list shows it. */
 export const productRow = (product: Product) => ({

@@ -1,7 +1,7 @@
 import type { ProcessTemplate, RoutingStep } from '@/api/records/process'
 import type { DatePrice, ProductProcess, RolePrice } from '@/api/records/product'
 import { $user, t } from '@/common'
-import { sameId } from '@/composables/records'
+import { sameId } from '@/plain/records'
 
 /** One step of the processes that a product passes through, as it is edited. */
 export interface Step {

@@ -1,6 +1,6 @@
 import { scanProductProcess, scanProductProcessConfirm } from '@/api/process'
 import { $api, $Show, t } from '@/common'
-import type PieceCheckPanel from '@/components/PieceCheckPanel.vue'
+import type PieceCheckPanel from './PieceCheckPanel.vue'
 import { bookedRows, type PieceRow } from './pieceRows'
 
 /**

@@ -1,6 +1,6 @@
 import type { BookedPieces } from '@/api/process'
 import type { BookedPiece } from '@/api/records/process'
-import { specName } from '@/composables/records'
+import { specName } from '@/plain/records'
 
 /** A booked piece code, with what its bag label shows. */
 export interface PieceRow extends Omit<BookedPiece, 'siid' | 'siNumber'> {
