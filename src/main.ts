@@ -4,7 +4,7 @@ import App from './App.vue'
 import { isSecretKey } from './common/accounts'
 import { RequestFailed } from './common/request'
 import { setLanguage } from './locale/translate'
-import { startNavigation } from './navigation'
+import { followOtherTab, startNavigation } from './navigation'
 import { blockKeys } from './shell/overlay'
 import { openStorage, storage } from './shell/storage'
 import './style.css'
@@ -17,7 +17,7 @@ addEventListener('click', ({ target, detail }) => {
 }, { capture: true })
 
 async function start() {
-  await Promise.all([openStorage(isSecretKey), setLanguage(storage.get('language'))])
+  await Promise.all([openStorage(isSecretKey, followOtherTab), setLanguage(storage.get('language'))])
   blockKeys()
   const app = createApp(App)
   app.config.errorHandler = (error) => { if (!(error instanceof RequestFailed)) console.error(error) }

@@ -1,10 +1,12 @@
 import type { Component } from 'vue'
-import { resumeSession } from './common/session'
+import { getLoginUser } from './api/system'
+import { $api } from './common/request'
+import { isSignedIn, readPreferences, resumeSession } from './common/session'
 import { $Show } from './common/show'
 import { $user } from './common/user'
 import { t } from './locale/translate'
 import { pageTable } from './pageTable'
-import { startPages, type Address } from './shell/pages'
+import { pages, startPages, type Address } from './shell/pages'
 import { storage } from './shell/storage'
 
 const files = import.meta.glob<{ default: Component }>(['./pages*/**/*.vue', '!./**/components/**'])
@@ -13,6 +15,7 @@ const signIn = '/pages/index/index'
 const optionsOf = (path: string) => pageTable[path.slice(1)]
 
 export function startNavigation() {
+  readPreferences()
   return startPages({
     tabs: Object.keys(pageTable).filter((path) => pageTable[path]!.tab).map((path) => `/${path}`),
     title: (path) => t(optionsOf(path)?.title ?? 'system.softName1'),
@@ -42,6 +45,16 @@ async function hasSession(): Promise<boolean> {
   if ($user.id) return true
   // The sign-in page asks once more and shows why the server refuses.
   return resumeSession().then(({ ok }) => ok, () => false)
+}
+
+/**
+ * Tabs share one session. When another tab signs in or out, this one must not go on showing the user before, whose work
+ * the server would book for the new one. For the same user it stays as it is.
+ */
+export async function followOtherTab(key: string) {
+  if (key !== 'token2' || !$user.id) return
+  const answer = storage.get(key) ? await $api.postUnshown(getLoginUser, { platform: 2 }).catch(() => undefined) : undefined
+  if (answer?.code !== 1 || !isSignedIn(answer.data)) void pages.relaunch(signIn)
 }
 
 /**

@@ -65,6 +65,8 @@ let last = -1
 let arrived: (() => void) | undefined
 /** The app itself goes back, not the user's back key. */
 let isLeaving = false
+/** The back key finds an entry below the bottom page. Else it would leave the app, and not close what lies over the page. */
+let hasGround = false
 /** What lies over pages, such as an open picker. */
 const covers: { page?: PageEntry; close: () => void }[] = []
 
@@ -86,6 +88,11 @@ export function startPages(given: Options) {
       arrived = () => { arrived = undefined }
       history.go(last - depth())
       return cover.close()
+    }
+    if (depth() < 0) {
+      hasGround = false
+      history.replaceState({ depth: 0 }, '', topPage.value && urlOf(topPage.value))
+      return history.back()
     }
     const alive = stack.find((entry) => entry.depth === depth() && urlOf(entry) === location.hash)
     if (!alive || history.state?.depth === undefined) return open(locate(location.hash.slice(1)), keepEntry)
@@ -179,6 +186,11 @@ export const pageKey: InjectionKey<PageEntry> = Symbol('page')
 export function coverPage(close: () => void, page = topPage.value) {
   const cover = { page, close }
   covers.push(cover)
+  if (!hasGround && history.state?.depth === 0) {
+    hasGround = true
+    history.replaceState({ depth: -1 }, '')
+    history.pushState({ depth: 0 }, '')
+  }
   return () => {
     const at = covers.indexOf(cover)
     if (at >= 0) covers.splice(at, 1)

@@ -44,15 +44,18 @@ export const storage = {
   written: () => lastWrite,
 }
 
-/** Reads the secrets; to be awaited once, before the first page. */
-export async function openStorage(secretKeys: (key: string) => boolean) {
+/** Reads the secrets; to be awaited once, before the first page. `onForeignChange` hears of those that another tab changes. */
+export async function openStorage(secretKeys: (key: string) => boolean, onForeignChange?: (key: string) => void) {
   isSecret = secretKeys
   secrets.clear()
   const stored = Object.keys(localStorage).filter((key) => key.startsWith(secretPrefix))
   await Promise.all(stored.map((key) => recall(key.slice(secretPrefix.length))))
-  // Another tab signed in or out.
-  addEventListener('storage', ({ key }) => {
-    if (key?.startsWith(secretPrefix)) void recall(key.slice(secretPrefix.length))
+  addEventListener('storage', async ({ key: item }) => {
+    if (!item?.startsWith(secretPrefix)) return
+    const key = item.slice(secretPrefix.length)
+    const before = secrets.get(key)
+    await recall(key)
+    if (secrets.get(key) !== before) onForeignChange?.(key)
   })
 }
 
