@@ -1,0 +1,62 @@
+import {
+  ArcElement, BarController, BarElement, CategoryScale, Chart, DoughnutController, Filler, Legend, LinearScale, LineController, LineElement,
+  PointElement, RadarController, RadialLinearScale, Tooltip, type ChartConfiguration, type ChartDataset,
+} from 'chart.js'
+import figures from 'chartjs-plugin-datalabels'
+import type { ChartData, ChartKind, ChartOptions, ChartSeries } from './chartData'
+
+Chart.register(
+  ArcElement, BarController, BarElement, CategoryScale, DoughnutController, Filler, Legend, LinearScale, LineController, LineElement,
+  PointElement, RadarController, RadialLinearScale, Tooltip, figures,
+)
+// The page is what moves; several charts redraw at once when a period is chosen.
+Object.assign(Chart.defaults, { animation: false, maintainAspectRatio: false })
+
+const palette = ['#1890ff', '#91cb74', '#fac858', '#ee6666', '#73c0de', '#3ca272', '#fc8452', '#9a60b4', '#ea7ccc']
+const types = { column: 'bar', tcolumn: 'bar', mix: 'bar', demotype: 'line', ring: 'doughnut', arcbar: 'doughnut', radar: 'radar' } as const
+const isRound = (kind: ChartKind) => kind === 'ring' || kind === 'arcbar'
+
+function datasetOf(series: ChartSeries, at: number, kind: ChartKind, colors: readonly string[]): ChartDataset {
+  const color = colors[at % colors.length]!
+  const shared = { label: series.name, data: series.data.map(Number) }
+  if (kind === 'arcbar') return { ...shared, data: [shared.data[0]!, 1 - shared.data[0]!], backgroundColor: [color, '#e9e9e9'], borderWidth: 0 }
+  if (kind === 'ring') return { ...shared, backgroundColor: [...colors], borderWidth: 3, hoverOffset: 10 }
+  if (kind === 'radar') return { ...shared, borderColor: color, backgroundColor: `${color}33`, fill: true }
+  if (kind === 'demotype' || series.type === 'line') {
+    return { ...shared, type: 'line', borderColor: color, backgroundColor: color, borderWidth: 2, cubicInterpolationMode: 'monotone', yAxisID: series.index ? 'right' : 'y', order: -1 }
+  }
+  return { ...shared, backgroundColor: color, maxBarThickness: kind === 'tcolumn' ? 30 : 20, yAxisID: series.index ? 'right' : 'y' }
+}
+
+export function drawChart(canvas: HTMLCanvasElement, kind: ChartKind, { categories, series }: ChartData, options: ChartOptions) {
+  const { fontFamily, fontSize, color } = getComputedStyle(canvas)
+  const size = parseFloat(fontSize)
+  const colors = options.colors ?? palette
+  const hasFigures = kind === 'demotype' || kind === 'tcolumn' || kind === 'ring'
+  /** Holds all values, also those out of view, so that it stands still while the chart is scrolled. */
+  const scaleOf = (side?: 1) => {
+    const values = series.filter(({ index }) => index === side).flatMap(({ data }) => data.map(Number)).filter(Number.isFinite)
+    return { suggestedMin: Math.min(0, ...values), suggestedMax: Math.max(0, ...values), border: { display: false }, ticks: { maxTicksLimit: 6 } }
+  }
+  const isNamed = series.some(({ name }) => name)
+  const config: ChartConfiguration = {
+    type: types[kind],
+    data: { labels: [...categories], datasets: series.map((one, at) => datasetOf(one, at, kind, colors)) },
+    options: {
+      color, font: { family: fontFamily, size }, layout: { padding: { top: hasFigures && !isRound(kind) ? size : 0 } },
+      interaction: { mode: isRound(kind) ? 'nearest' : 'index', intersect: isRound(kind) },
+      ...(isRound(kind) && { cutout: kind === 'ring' ? '50%' : '84%' }),
+      ...(kind === 'arcbar' && { rotation: -135, circumference: 270, events: [] }),
+      scales: isRound(kind) ? {} : kind === 'radar' ? { r: { beginAtZero: true, ticks: { maxTicksLimit: 4 } } } : {
+        x: { offset: true, grid: { display: false } },
+        y: { ...scaleOf(), title: { display: !!options.unit, text: options.unit } },
+        ...(series.some(({ index }) => index) && { right: { ...scaleOf(1), position: 'right', grid: { display: false } } }),
+      },
+      plugins: {
+        legend: { display: kind !== 'arcbar' && (kind === 'ring' || isNamed), position: 'bottom', labels: { boxWidth: size, font: { size }, sort: (one, other) => one.datasetIndex! - other.datasetIndex! } },
+        datalabels: hasFigures ? { anchor: isRound(kind) ? 'center' : 'end', align: isRound(kind) ? 'center' : 'top', offset: 0, color, display: 'auto', font: { size: size * 0.85 } } : { display: false },
+      },
+    },
+  }
+  return new Chart(canvas, config)
+}
