@@ -48,11 +48,20 @@ it('says what is wrong and keeps what was typed', async () => {
   await page.waitForURL(/home\/home/)
 })
 
-it('returns to the sign-in when the server ends the session, and a page needs one', async () => {
+it('signs in again after the server has ended the session', async () => {
   const page = await signedIn('worker')
-  await page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
+  const end = () => page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
+  await end()
   await openPage(page, '/pages/notice/message')
   await page.waitForURL(/index\/index/)
-  await openPage(page, '/pages_sc/set/index')
-  await page.locator('input[autocomplete=username]').waitFor()
+  await page.unroute('**/shoes/**')
+  await signIn(page, 'worker')
+  await page.waitForURL(/home\/home/)
+
+  await end()
+  await page.goto(`${page.url().split('#')[0]}?#/pages_sc/set/index`)
+  await page.unroute('**/shoes/**')
+  await signIn(page, 'packer')
+  await page.waitForURL(/home\/home/)
+  await page.getByText('王建国').first().waitFor()
 })

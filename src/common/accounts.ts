@@ -1,5 +1,6 @@
 import { storage } from '@/shell/storage'
 import { sameId } from '@/plain/records'
+import { dropRequests } from './request'
 import { $user } from './user'
 
 /** An account that has signed in on this device; the one used last stands first. */
@@ -46,6 +47,7 @@ export function rememberAccount() {
 
 /** Ends the session on this device. Only the font size outlives it, and the accounts that may return. */
 export function leaveSession(accounts: RememberedAccount[]) {
+  dropRequests()
   const { globalFs } = $user
   storage.clear((key) => key === 'globalFs')
   if (accounts.length) storeAccounts(accounts)

@@ -1,16 +1,17 @@
 import { flushPromises } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { post } from '@/api/endpoint'
-import { mask, toast } from '@/shell/overlay'
+import { hideToast, mask, toast } from '@/shell/overlay'
 import { pages } from '@/shell/pages'
 import { storage } from '@/shell/storage'
 import { playServer, type Sent } from '../../tests/page'
-import { $api, entry } from './request'
+import { $api, entry, SessionEnded } from './request'
 
 const save = post<{ name?: string | null; count?: number; note?: string }, string>('/save')
 let sent: Sent[]
 beforeEach(() => {
   sent = playServer()
+  hideToast()
   vi.spyOn(pages, 'relaunch').mockResolvedValue()
   storage.set('token2', 'T1')
   storage.set('cmp2', 7)
@@ -23,7 +24,7 @@ describe('a request', () => {
     expect(sent[0]!.fields).not.toHaveProperty('note')
     void $api.postShareForm(save, { cmp: 9 }, { 'X-Token': 'other' })
     expect(sent[1]).toMatchObject({ fields: { cmp: '9' }, headers: { 'X-Token': 'other' } })
-    await sent[1]!.answer({ code: 1 })
+    for (const request of sent) await request.answer({ code: 1 })
   })
 
   it('keeps the mask until the last of several has ended, and tells a lost one', async () => {
@@ -36,21 +37,16 @@ describe('a request', () => {
     expect([await second, mask.value, toast.value?.text]).toEqual(['told', undefined, expect.stringContaining('网络异常')])
   })
 
-  it('ends the session it belongs to, not the one that has begun since', async () => {
-    const ended = vi.fn()
-    void $api.postUnshown(save).then(ended, ended)
-    void $api.postUnshown(save).then(ended, ended)
+  it('ends with its session, without a word, and never ends the next one', async () => {
+    const ends = [1, 2, 3].map(() => $api.postForm(save).catch((error: unknown) => error))
+    await sent[1]!.answer({ code: 301 })
+    for (const end of ends) expect(await end).toBeInstanceOf(SessionEnded)
+    expect([storage.get('token2'), storage.get('cmp2'), mask.value, toast.value]).toEqual(['', '', undefined, undefined])
     storage.set('token2', 'T2')
     await sent[0]!.answer({ code: 301 })
-    expect(storage.get('token2')).toBe('T2')
-    expect(pages.relaunch).not.toHaveBeenCalled()
-    void $api.postUnshown(save).then(ended, ended)
-    await sent[2]!.answer({ code: 399 })
-    expect([storage.get('token2'), storage.get('cmp2')]).toEqual(['', ''])
-    expect(pages.relaunch).toHaveBeenCalledWith('/pages/index/index')
-    await sent[1]!.answer({ code: 301 })
-    expect(pages.relaunch).toHaveBeenCalledOnce()
-    expect(ended).not.toHaveBeenCalled()
+    await sent[2]!.lose()
+    expect([storage.get('token2'), toast.value]).toEqual(['T2', undefined])
+    expect(pages.relaunch).toHaveBeenCalledExactlyOnceWith('/pages/index/index')
   })
 
   it('takes an error page of the server for a refusal', async () => {

@@ -2,7 +2,7 @@ import type { Answer, Endpoint, FieldValue } from '@/api/endpoint'
 import { t } from '@/locale/translate'
 import { http, TransportError, type HttpRequest } from '@/shell/http'
 import { showMask } from '@/shell/overlay'
-import { pages } from '@/shell/pages'
+import { pages, topPage } from '@/shell/pages'
 import { pickPicture } from '@/shell/pictures'
 import { storage } from '@/shell/storage'
 import { settings } from './settings'
@@ -10,6 +10,8 @@ import { $Show } from './show'
 
 /** The request got no answer, and the user was told. Whoever waited only clears up. */
 export class RequestFailed extends Error {}
+/** The session that the request belonged to is over, which the sign-in page says by itself. */
+export class SessionEnded extends RequestFailed {}
 
 interface Call {
   method: 'GET' | 'POST'
@@ -24,30 +26,30 @@ export interface BatchEntry<Fields = never, Data = never> {
 }
 
 const timeouts: Record<string, number> = { '/emp/home/getMonthData': 600_000 }
+const signIn = '/pages/index/index'
 const formContent = 'application/x-www-form-urlencoded'
 
 async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
   const unmask = call.quiet ? undefined : showMask(t('info.request'))
-  const storedToken = storage.get('token2')
-  const token = call.headers?.['X-Token'] || storedToken
   const fields = formText({ ...call.fields, cmp: (call.fields as { cmp?: FieldValue })?.cmp || storage.get('cmp2') })
   const sent: HttpRequest = {
     method: call.method,
     headers: {
       'Content-Type': call.method === 'GET' ? 'application/json' : formContent,
-      ...call.headers, 'X-Token': token, agent: 'APP2.0',
+      ...call.headers, 'X-Token': call.headers?.['X-Token'] || storage.get('token2'), agent: 'APP2.0',
     },
     timeout: timeouts[path] ?? 40_000,
   }
   const address = settings.server + path
   try {
-    const { text } = call.method === 'GET'
-      ? await http(`${address}?${fields}`, sent)
-      : await http(address, { ...sent, body: fields })
+    const { text } = await whileSignedIn(call.method === 'GET'
+      ? http(`${address}?${fields}`, sent)
+      : http(address, { ...sent, body: fields }))
     const answer = readAnswer<Data>(text)
-    if (answer.code >= 300 && answer.code <= 399) return await endSession(token, storedToken)
+    if (answer.code >= 300 && answer.code <= 399) endSession()
     return answer
   } catch (error) {
+    if (error instanceof SessionEnded) throw error
     $Show.error(failureText(error))
     throw new RequestFailed()
   } finally {
@@ -55,16 +57,32 @@ async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
   }
 }
 
-/** Settles never: whoever asked belongs to a session that is over. */
-function endSession(token: string, storedToken: string): Promise<never> {
-  // A late answer to the session before must not sign out the one that has begun since.
-  const isOver = token === storedToken && storage.get('token2') !== storedToken
-  if (!isOver) {
-    storage.remove('token2')
-    storage.remove('cmp2')
-    void pages.relaunch('/pages/index/index')
-  }
-  return new Promise(() => {})
+/** Ends the waiting for each request that is on its way. */
+const waiting = new Set<() => void>()
+
+function whileSignedIn<Result>(work: Promise<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    const end = () => reject(new SessionEnded())
+    waiting.add(end)
+    void work.then(resolve, reject).finally(() => waiting.delete(end))
+  })
+}
+
+/**
+ * Whoever still waits for an answer belongs to the session before: nothing may follow from it in the next one, be it a
+ * second request in somebody else's name or the end of that session.
+ */
+export function dropRequests() {
+  for (const end of waiting) end()
+  waiting.clear()
+}
+
+function endSession(): never {
+  dropRequests()
+  storage.remove('token2')
+  storage.remove('cmp2')
+  if (topPage.value?.path !== signIn) void pages.relaunch(signIn)
+  throw new SessionEnded()
 }
 
 /** An error page of the server counts as a refusal. */

@@ -4,7 +4,7 @@ import { sameId } from '@/plain/records'
 import { storage } from '@/shell/storage'
 import { rememberAccount } from './accounts'
 import { $move, type SavedLayout } from './move'
-import { $api } from './request'
+import { $api, dropRequests } from './request'
 import { $ScanEquip } from './scan'
 import { picture } from './settings'
 import { $user } from './user'
@@ -21,6 +21,7 @@ interface SessionOptions {
  * The token stands in device storage before this begins, so that a session that breaks off is resumed at the next start.
  */
 export async function buildSession(answer: SignInAnswer, options: SessionOptions = {}) {
+  dropRequests()
   $user.beginSession()
   readPreferences(options.keepFontSize)
   takeIdentity(answer)
