@@ -73,10 +73,10 @@ it('never saves over pins that it could not read', async () => {
   await bar.get('.list').trigger('click')
   // Until the stored layout is there, nobody can arrange another.
   expect(bar.findAll('.panel footer button')).toHaveLength(2)
-  await sent[0]!.answer({ code: 0, msg: '' })
+  await sent[0]!.lose()
   const save = () => bar.get('.panel footer button').trigger('click')
   await save()
-  await sent[1]!.answer({ code: 0, msg: '' })
+  await sent[1]!.lose()
   expect(sent).toHaveLength(2)
   await save()
   await sent[2]!.answer({ code: 1, data: { wxs_order_list: { filter: '禁用状态', input: 1 } } })

@@ -1,26 +1,69 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 
+type Asked<Fields> = Fields & { cmp?: number | string }
+
+interface Options<Data> {
+  /** Fills a form with what has come. */
+  then?: (record: Data) => void
+  /**
+   * For a record that may not exist yet, which servers also tell by a refusal: its form then opens with what this puts
+   * in. Only a lost request holds it back.
+   */
+  ifNone?: () => void
+  /** One of many figures that load in the background: no mask, and no word about a refusal. */
+  quiet?: boolean
+}
+
 /**
- * What a page shows when it is no list. `isLost` after a refusal or a lost request: what was there before stays, and
- * `<ReadAgain v-if="isLost" @click="load" />` offers another try.
+ * What a page shows when it is no list. `<ReadAgain v-if="isLost" @click="load" />` stands where it could not be read.
+ *
+ * Fields that change, such as a month, are given by a function. With them the record is emptied and asked for anew, so
+ * that no figure ever stands under the name of another month. A function that gives nothing asks for nothing: the form
+ * of a new record. `isReady` says that a form may be filled in and saved.
+ *
+ * A record that could not be read again stays as it was, beside `isLost`.
  */
-export function useRecord<Fields, Data>(endpoint: Endpoint<Fields, Data>, fields?: NoInfer<Fields> & { cmp?: number | string }) {
+export function useRecord<Fields, Data>(
+  endpoint: Endpoint<Fields, Data>,
+  fields?: Asked<NoInfer<Fields>> | (() => Asked<NoInfer<Fields>> | undefined),
+  { then, ifNone, quiet }: Options<NoInfer<Data>> = {},
+) {
+  const wanted = () => (typeof fields === 'function' ? (fields as () => Asked<Fields> | undefined)() : fields ?? {} as Asked<Fields>)
   const record = shallowRef<Data>()
+  const isReady = ref(false)
   const isLost = ref(false)
   let newest = 0
 
   async function load() {
     const own = ++newest
-    const answer = await $api.postForm(endpoint, fields).catch(() => undefined)
+    const asked = wanted()
+    const send = quiet ? $api.postUnshown : $api.postForm
+    const answer = asked && await send(endpoint, asked).catch(() => undefined)
     if (own !== newest) return
-    isLost.value = answer?.code !== 1
-    if (answer?.code === 1) record.value = answer.data
-    else if (answer) $Show.error(answer.msg)
+    const hasCome = answer?.code === 1 && !(ifNone && answer.data === null)
+    const isNone = !!answer && !hasCome && !!ifNone
+    isLost.value = !!asked && !hasCome && !isNone
+    isReady.value ||= !isLost.value
+    if (hasCome) {
+      record.value = answer.data
+      then?.(answer.data)
+    } else if (isNone) {
+      record.value = undefined
+      ifNone()
+    } else if (answer && !quiet) {
+      $Show.error(answer.msg)
+    }
   }
 
+  // Compared as text: the function makes its fields anew all the time.
+  watch(() => JSON.stringify(wanted()), (asked) => {
+    record.value = undefined
+    isReady.value = asked === undefined
+    isLost.value = false
+    void load()
+  }, { immediate: true })
   onScopeDispose(() => { newest++ })
-  void load()
-  return { record, isLost, load }
+  return { record, isReady, isLost, load }
 }

@@ -12,7 +12,8 @@ export function useServerStore(share: 0 | 1, { masked = false } = {}) {
   async function readAll<Values extends object>(keys: (keyof Values & string)[]): Promise<Partial<Values> | undefined> {
     const ask = masked ? $api.postForm : $api.postUnshown
     const answer = await ask(getDataStorage, { key: keys.join(','), share }).catch(() => undefined)
-    if (answer?.code === 1) return (answer.data ?? {}) as Partial<Values>
+    // Some servers refuse a choice that was never made. With what everybody shares that would be too bold a guess.
+    if (answer && (answer.code === 1 || share === 0)) return (answer.data ?? {}) as Partial<Values>
     if (answer && masked) $Show.error(answer.msg)
   }
 

@@ -1,5 +1,6 @@
 import about from './about'
 import advanceShare from './advanceShare'
+import app from './app'
 import attendance from './attendance'
 import billboard from './billboard'
 import blue from './blue'
@@ -44,6 +45,7 @@ import system from './system'
 
 /** Every text of the app: the key `system.save` is `save` in the table `system`. */
 export const tables = {
+  app,
   system,
   printing,
   emp,

@@ -25,7 +25,7 @@ it('offers no saving before the product is there', async () => {
   await last('listWarehouse').answer({ code: 1, data: [] })
   await last('productDetail').lose()
   expect(buttons('保存')).toHaveLength(0)
-  await tap('读取')
+  await tap('再试一次')
   await last('listWarehouse').answer({ code: 1, data: [] })
   await last('productDetail').answer({ code: 1, data: { id: 8, number: 'A8', name: '单鞋', basePack: '双', packing: '件', unit: 12, price: 0, warehouse: 1, valid: 7 } })
   await tap('保存')

@@ -1,0 +1,8 @@
+import { texts } from './texts'
+
+/** What the app itself has to say, beside the words that the company's other programs share with it. */
+export default texts({
+  notRead: ['未能读取', 'Could not be read'],
+  readAgain: ['再试一次', 'Try again'],
+  olderRows: ['未能读取，以下是之前的内容', 'Could not be read. Below is what was there before'],
+})
