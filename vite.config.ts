@@ -5,6 +5,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoCompany } from './demo/plugin.ts'
 import { preloadFirstPage } from './preload.plugin.ts'
+import { promisedValues } from './src/api/plugin.ts'
 import { textTables } from './src/locale/plugin.ts'
 
 export default defineConfig({
@@ -15,6 +16,7 @@ export default defineConfig({
     // Vant's controls are known in every template, each with its own styles; see src/vant.d.ts for their types.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     textTables(),
+    promisedValues(),
     preloadFirstPage('pages/index/index.vue'),
     demoCompany(),
   ],

@@ -47,9 +47,16 @@ export type SummedList<Row, Sums = unknown> = { list: Row[] } & Sums
 /** The company id: the server client adds it to every request that does not name one itself. */
 export interface NoFields { cmp?: number | string }
 
-/** An endpoint that takes a form. A flat list answers `Row[]`, with the total in the answer's `count`. */
+/** By path, the names of the lists and texts in its answer; see `promises`. */
+const promised: Partial<Record<string, string>> = {}
+
+/**
+ * An endpoint that takes a form. A flat list answers `Row[]`, with the total in the answer's `count`. Nobody writes
+ * `promises`: `plugin.ts` reads them from the types.
+ */
 /* @__NO_SIDE_EFFECTS__ */
-export function post<Fields = NoFields, Data = unknown>(path: string): Endpoint<Fields, Data> {
+export function post<Fields = NoFields, Data = unknown>(path: string, promises?: string): Endpoint<Fields, Data> {
+  promised[path] = promises
   return path as Endpoint<Fields, Data>
 }
 
@@ -64,4 +71,17 @@ export function json<Value>(value: Value): Json<Value> {
 /** The counterpart of `json`. An empty text is no JSON: whoever may get one checks first. */
 export function fromJson<Value>(text: Json<Value>): Value {
   return JSON.parse(text) as Value
+}
+
+/**
+ * An answer's text with `null` replaced by what its types promise: an empty list or text, or nothing at all. It works on
+ * the text, which costs a long list next to nothing; a quote within a value is escaped and never taken for a name.
+ */
+export function withoutNulls(path: string, text: string): string {
+  const [lists, texts, missing] = (promised[path] ?? '//').split('/').map((names) => new Set(names.split(',')))
+  return text.replace(/,\s*"(\w+)"\s*:\s*null|"(\w+)"\s*:\s*null\s*,?/g, (member, later?: string, first?: string) => {
+    const name = later ?? first!
+    if (missing!.has(name)) return ''
+    return lists!.has(name) ? member.replace('null', '[]') : texts!.has(name) ? member.replace('null', '""') : member
+  })
 }

@@ -1,11 +1,12 @@
 import { flushPromises } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { post } from '@/api/endpoint'
+import { getListOrder, orderDetail } from '@/api/order'
 import { hideToast, mask, toast } from '@/shell/overlay'
 import { pages } from '@/shell/pages'
 import { storage } from '@/shell/storage'
 import { playServer, type Sent } from '../../tests/page'
-import { $api, entry, SessionEnded } from './request'
+import { $api, entry, RequestFailed, SessionEnded } from './request'
 
 const save = post<{ name?: string | null; count?: number; note?: string }, string>('/save')
 let sent: Sent[]
@@ -49,11 +50,35 @@ describe('a request', () => {
     expect(pages.relaunch).toHaveBeenCalledExactlyOnceWith('/pages/index/index')
   })
 
-  it('takes an error page of the server for a refusal', async () => {
-    const answer = $api.postUnshown(save)
-    await sent[0]!.answer('<html>' as never)
-    expect((await answer).code).not.toBe(1)
+  it('is answered by the ERP alone: the error page of a gateway leaves it in doubt', async () => {
+    const ends = ['<html>502</html>', { status: 500, error: 'Internal Server Error' }, null].map(async (page, index) => {
+      const end = $api.postUnshown(save).catch((error: unknown) => error)
+      await sent[index]!.answer(page as never)
+      return end
+    })
+    for (const end of ends) expect(await end).toBeInstanceOf(RequestFailed)
+    expect(toast.value).toMatchObject({ text: expect.stringContaining('网络异常'), masked: false })
   })
+
+  it('has empty lists and texts where the server sends null, but nothing in place of what may be missing', async () => {
+    const answer = $api.postForm(orderDetail, { id: 1, type: 1 })
+    const customer = { id: null, name: null }
+    const remark = '{"remark":null}'
+    await sent[0]!.answer({ code: 1, msg: null, data: { attach: null, detail: null, number: null, sum: null, customer, remark, pay: null } } as never)
+    expect((await answer).data).toEqual({ detail: [], number: '', sum: null, customer: { id: null, name: '' }, remark })
+    const rows = $api.postForm(getListOrder, { page: 1, limit: 20 })
+    await sent[1]!.answer({ code: 1, data: null })
+    expect((await rows).data).toEqual([])
+  })
+})
+
+it('sends several forms at once, and waits for the last', async () => {
+  const all = $api.postAll(save, [{ name: 'a' }, { name: 'b' }])
+  await sent[0]!.lose()
+  expect(mask.value).toBeDefined()
+  await sent[1]!.answer({ code: 1, data: 'ok' })
+  expect(await all).toEqual([undefined, { code: 1, data: 'ok' }])
+  expect(mask.value).toBeUndefined()
 })
 
 it('applies the answers of a batch in the order of its list', async () => {

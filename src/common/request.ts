@@ -1,4 +1,4 @@
-import type { Answer, Endpoint, FieldValue } from '@/api/endpoint'
+import { withoutNulls, type Answer, type Endpoint, type FieldValue } from '@/api/endpoint'
 import { t } from '@/locale/translate'
 import { http, TransportError, type HttpRequest } from '@/shell/http'
 import { showMask } from '@/shell/overlay'
@@ -45,13 +45,9 @@ async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
     const { text } = await whileSignedIn(call.method === 'GET'
       ? http(`${address}?${fields}`, sent)
       : http(address, { ...sent, body: fields }))
-    const answer = readAnswer<Data>(text)
-    if (answer.code >= 300 && answer.code <= 399) endSession()
-    return answer
+    return readAnswer<Data>(path, text)
   } catch (error) {
-    if (error instanceof SessionEnded) throw error
-    $Show.error(failureText(error))
-    throw new RequestFailed()
+    throw told(error, !call.quiet)
   } finally {
     unmask?.()
   }
@@ -85,19 +81,26 @@ function endSession(): never {
   throw new SessionEnded()
 }
 
-/** An error page of the server counts as a refusal. */
-function readAnswer<Data>(text: string): Answer<Data> & { code: number } {
+/**
+ * Only the ERP's own answer tells what became of a request, whatever its HTTP status. The error page of a gateway in
+ * between, or of the server's own software, leaves that as open as no answer.
+ */
+function readAnswer<Data>(path: string, text: string): Answer<Data> {
+  let answer: { code?: unknown } | null = null
   try {
-    const answer: unknown = JSON.parse(text)
-    if (answer && typeof answer === 'object') return answer as Answer<Data>
-  } catch { /* not an envelope */ }
-  return { code: 0, msg: t('info.error-tips102') }
+    answer = JSON.parse(withoutNulls(path, text))
+  } catch { /* not JSON */ }
+  const code = answer?.code ?? (path === uploadPolicy && answer ? 1 : undefined)
+  if (typeof code !== 'number') throw new TransportError()
+  if (code >= 300 && code <= 399) endSession()
+  return answer as Answer<Data>
 }
 
-function failureText(error: unknown): string {
-  if (!(error instanceof TransportError)) return error instanceof Error ? error.message : JSON.stringify(error)
-  if (error.code === 600001) return t('info.error-tips102')
-  return error.code ? `${error.code} ${error.message}` : error.message
+/** What waiting ends with when there is no answer, once the user knows. What loads in the background stops nobody. */
+function told(error: unknown, mask = true): RequestFailed {
+  if (error instanceof RequestFailed) return error
+  $Show.error(error instanceof TransportError ? t('info.error-tips102') : String(error), mask)
+  return new RequestFailed()
 }
 
 /** The only place where values become form text: what is not there is left out, and null is an empty text. */
@@ -139,6 +142,22 @@ async function mutiPostForm(list: BatchEntry[], done?: () => void, quiet = false
   done?.()
 }
 
+/**
+ * Sends several forms to one path at once, and settles when nothing is on its way any more. A lost one is `undefined`: the
+ * user was told, and nobody knows what became of it.
+ */
+async function postAll<Fields, Data>(path: Endpoint<Fields, Data>, forms: WithCompany<Fields>[]): Promise<(Answer<Data> | undefined)[]> {
+  const unmask = showMask(t('info.request'))
+  try {
+    return await Promise.all(forms.map((form) => postUnshown(path, form).catch((error: unknown) => {
+      if (error instanceof SessionEnded) throw error
+      return undefined
+    })))
+  } finally {
+    unmask()
+  }
+}
+
 /** One entry of `mutiPostForm`, its answer typed by its path. */
 export function entry<Fields, Data>(
   str: Endpoint<Fields, Data>, data?: WithCompany<Fields>, func?: (answer: Answer<Data>) => void,
@@ -154,9 +173,9 @@ async function uploadImage<Data>(
   body.append('file', file)
   try {
     const { text } = await http(settings.server + path, { method: 'POST', headers, body, timeout: 240_000 })
-    callback(readAnswer<Data>(text))
+    callback(readAnswer<Data>(path, text))
   } catch (error) {
-    $Show.error(failureText(error))
+    told(error)
   } finally {
     unmask()
   }
@@ -176,12 +195,16 @@ async function updateImageByOss(callback: (address: string) => void) {
   if (file) await updateImgNow(file, callback)
 }
 
+/** The one answer that comes without a code, unless it is a refusal. */
+const uploadPolicy = '/oss/getPolicy'
 interface UploadPolicy {
   bucket: string; endpoint: string; dir: string; signature: string; accessid: string; policy: string; host: string
 }
 
 async function updateImgNow(file: Blob, callback: (address: string) => void) {
-  const policy = await request<never>('/oss/getPolicy', { method: 'GET' }) as unknown as UploadPolicy
+  const answer = await request(uploadPolicy, { method: 'GET' })
+  if (answer.code === 0) return $Show.error(answer.msg)
+  const policy = answer as unknown as UploadPolicy
   const key = `${policy.dir}${randomName()}${Date.now() % 1000}.png`
   const body = new FormData()
   const fields = { signature: policy.signature, ossAccessKeyId: policy.accessid, policy: policy.policy, key }
@@ -193,7 +216,7 @@ async function updateImgNow(file: Blob, callback: (address: string) => void) {
     if (status === 204) callback(`${policy.host}/${key}`)
     else $Show.error(t('info.error-tips102'))
   } catch (error) {
-    $Show.error(failureText(error))
+    told(error)
   } finally {
     unmask()
   }
@@ -219,6 +242,6 @@ function randomName(): string {
 /** The one road to the ERP server. */
 export const $api = {
   BASEURL: settings.server,
-  postForm, postUnshown, postShareForm, getForm, mutiPostForm,
+  postForm, postUnshown, postShareForm, getForm, mutiPostForm, postAll,
   uploadImage, updateImageByCom, updateImageByOss, updateImgNow,
 }

@@ -1,9 +1,5 @@
-/** Why a request got no answer. `code` 600001 stands for a network that does not reach the server. */
-export class TransportError extends Error {
-  constructor(message: string, readonly code?: number) {
-    super(message)
-  }
-}
+/** A request got no answer: the network is down, or took too long. */
+export class TransportError extends Error {}
 
 export interface HttpRequest {
   method?: 'GET' | 'POST'
@@ -26,7 +22,7 @@ export async function http(url: string, request: HttpRequest = {}): Promise<Http
     const response = await fetch(url, { ...init, signal: abort.signal })
     return { status: response.status, text: await response.text() }
   } catch {
-    throw abort.signal.aborted ? new TransportError('timeout') : new TransportError('network', 600001)
+    throw new TransportError()
   } finally {
     clearTimeout(timer)
   }

@@ -1,0 +1,92 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import ts from 'typescript'
+import type { Plugin } from 'vite'
+
+const folder = fileURLToPath(new URL('.', import.meta.url)).replaceAll('\\', '/')
+
+/**
+ * Servers send `null` for a list or a text that is empty. Where one is promised, only the types know, and they are gone
+ * when the app runs. So this hands the names of each endpoint's answer to `post`: "detail,img/name,remark/children" are
+ * lists, texts, and lists and texts that may be missing.
+ */
+export function promisedValues(): Plugin {
+  let types: Types | undefined
+  return {
+    name: 'promised-values',
+    enforce: 'pre',
+    transform(code, id) {
+      if (!id.startsWith(folder) || !/^\w+\.ts$/.test(id.slice(folder.length))) return
+      types ??= readTypes()
+      for (const file of types.files) this.addWatchFile(file)
+      return { code: withPromises(code, types.declared), map: null }
+    },
+    watchChange: () => { types = undefined },
+  }
+}
+
+interface Types { files: string[]; declared: Map<string, ts.Node[]> }
+
+function readTypes(): Types {
+  const files = ['', 'records/'].flatMap((sub) => readdirSync(folder + sub).map((name) => folder + sub + name))
+    .filter((file) => /(?<!\.test|plugin)\.ts$/.test(file))
+  const declared = new Map<string, ts.Node[]>()
+  for (const file of files) {
+    for (const statement of parse(readFileSync(file, 'utf8')).statements) {
+      if (!ts.isInterfaceDeclaration(statement) && !ts.isTypeAliasDeclaration(statement)) continue
+      const { text } = statement.name
+      declared.set(text, [...declared.get(text) ?? [], statement])
+    }
+  }
+  return { files, declared }
+}
+
+const parse = (code: string) => ts.createSourceFile('', code, ts.ScriptTarget.Latest, true)
+
+function withPromises(code: string, declared: Types['declared']): string {
+  const inserts: [number, string][] = []
+  const visit = (node: ts.Node) => {
+    if (ts.isCallExpression(node) && /^(post|get)$/.test(node.expression.getText()) && node.typeArguments?.[1]) {
+      const names = promises(node.typeArguments[1], declared)
+      if (names !== '//') inserts.push([node.arguments[0]!.end, `, ${JSON.stringify(names)}`])
+    }
+    ts.forEachChild(node, visit)
+  }
+  visit(parse(code))
+  return inserts.reduceRight((text, [at, insert]) => text.slice(0, at) + insert + text.slice(at), code)
+}
+
+/** A name that stands for several kinds of values within one answer is left out. */
+function promises(answer: ts.TypeNode, declared: Types['declared']): string {
+  const kinds = new Map<string, Set<Kind>>()
+  const note = (name: string, kind: Kind) => kinds.set(name, (kinds.get(name) ?? new Set()).add(kind))
+  const seen = new Set<string>()
+  const visit = (node: ts.Node) => {
+    if (ts.isPropertySignature(node)) note((node.name as ts.Identifier).text, kindOf(node.type, !!node.questionToken, declared))
+    const name = nameOf(node)
+    if (name && !seen.has(name)) {
+      seen.add(name)
+      declared.get(name)?.forEach(visit)
+    }
+    ts.forEachChild(node, visit)
+  }
+  const whole = kindOf(answer, false, declared)
+  if (whole !== 'other') note('data', whole)
+  visit(answer)
+  return ['list', 'text', 'missing'].map((kind) =>
+    [...kinds].filter(([, found]) => [...found].join() === kind).map(([name]) => name).sort().join()).join('/')
+}
+
+type Kind = 'list' | 'text' | 'missing' | 'other'
+
+function kindOf(type: ts.Node | undefined, mayMiss: boolean, declared: Types['declared']): Kind {
+  const [alias] = declared.get(nameOf(type) ?? '') ?? []
+  if (alias && ts.isTypeAliasDeclaration(alias)) return kindOf(alias.type, mayMiss, declared)
+  const kind = type && ts.isArrayTypeNode(type) ? 'list' : type?.kind === ts.SyntaxKind.StringKeyword ? 'text' : 'other'
+  return mayMiss && kind !== 'other' ? 'missing' : kind
+}
+
+function nameOf(type?: ts.Node): string | undefined {
+  if (type && ts.isTypeReferenceNode(type)) return type.typeName.getText()
+  return type && ts.isExpressionWithTypeArguments(type) ? type.expression.getText() : undefined
+}
