@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { functionGroups } from '@/common/functions'
 import { pageTable } from '@/pageTable'
 
-const tables = import.meta.glob<Record<string, unknown>>(['./*.ts', '!./endpoint.ts', '!./*.test.ts'], { eager: true })
+const tables = import.meta.glob<Record<string, unknown>>(['./*.ts', '!./{endpoint,plugin}.ts', '!./*.test.ts'], { eager: true })
 const endpoints = Object.entries(tables).flatMap(([file, table]) => Object.entries(table).map(([name, path]) => [`${file} ${name}`, path]))
 
 test('the server\'s whole interface is here, each path once a table and well formed', () => {
