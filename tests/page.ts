@@ -22,6 +22,14 @@ export function onPage<Result>(use: () => Result) {
   return { ...wrapper, result, leave: () => wrapper.unmount() }
 }
 
+/** On the keypad, which all pages share. */
+export async function typeNumber(keys: string) {
+  const buttons = [...document.querySelectorAll('.keys button')]
+  for (const key of keys) buttons.find((button) => button.textContent === key)!.dispatchEvent(new Event('pointerdown'))
+  document.querySelector<HTMLElement>('.keys .ok')!.click()
+  await flushPromises()
+}
+
 type Reply = { code: number; msg?: string; data?: unknown; count?: number }
 export interface Sent { path: string; fields: Record<string, string>; headers: Record<string, string>; answer: (reply: Reply) => Promise<void>; lose: () => Promise<void> }
 

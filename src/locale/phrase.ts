@@ -3,4 +3,5 @@ import { language, t } from './translate'
 
 /** Several words as one text: Chinese ones stand together, English ones apart. */
 export const joined = (...words: string[]) => words.map((word) => word.trim()).join(language.value === 'en' ? ' ' : '')
-export const phrase = (...keys: TextKey[]) => joined(...keys.map((key) => t(key)))
+/** A caption may be one key or several. */
+export const phrase = (...keys: (TextKey | readonly TextKey[])[]) => joined(...(keys.flat() as TextKey[]).map((key) => t(key)))

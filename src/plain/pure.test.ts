@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { presetRange } from './dates'
 import { isSameMoney, moneyText, round, sum } from './money'
-import { quantityText, splitUnits, totalUnits } from './quantity'
+import { countOf, highestOf, quantityText, recount, splitUnits, totalUnits, type CountField } from './quantity'
 
 describe('quantities', () => {
   const words = { pack: '件', unit: '双', sumTo: '共' }
@@ -13,6 +13,23 @@ describe('quantities', () => {
     [0, 12, '0件,共0双', '0件', '0双'],
   ])('%d units in packs of %d', (total, perPack, ...texts) => {
     expect([0, 1, 2].map((mode) => quantityText(splitUnits(total, perPack), mode, words))).toEqual(texts)
+  })
+  it.each<[name: string, mode: number, now: [number, number], field: CountField, value: number, most: number, packs: number, loose: number]>([
+    ['loose units fill packs', 0, [2, 0], 'num', 15, 60, 3, 3],
+    ['no more than is wanted', 0, [2, 0], 'num', 15, 30, 2, 6],
+    ['a further pack takes the loose units along', 0, [2, 5], 'count', 3, 30, 2, 6],
+    ['nothing below zero', 0, [0, 0], 'count', -1, 30, 0, 0],
+    ['hidden packs add nothing', 2, [2, 0], 'num', 30, 60, 0, 30],
+    ['without a bound', 1, [0, 3], 'count', 9, Infinity, 9, 3],
+  ])('%s', (_name, mode, [count, num], field, value, most, packs, loose) => {
+    expect(recount({ count, num }, field, value, mode, { perPack: 12, most })).toEqual({ count: packs, num: loose })
+  })
+  it('drops loose units for packs beyond what is wanted, where those are allowed', () => {
+    expect(recount({ count: 0, num: 5 }, 'count', 3, 0, { perPack: 12, most: 30, isFree: true })).toEqual({ count: 3, num: 0 })
+  })
+  it('says how much can be typed', () => {
+    const now = countOf(25, 0, 12)
+    expect([highestOf(30, now, 'count', 0, 12), highestOf(30, now, 'num', 0, 12), highestOf(30, now, 'num', 2, 12), highestOf(20, now, 'num', 0, 12)]).toEqual([2, 6, 30, 0])
   })
   it('adds weights without binary crumbs', () => expect(totalUnits(0.1, 0.2)).toBe(0.3))
 })

@@ -18,6 +18,39 @@ export function splitUnits(total: number, perPack?: number | string | null): Qua
   return { packs, loose: exact(total - packs * size), total }
 }
 
+/** What somebody types of a quantity, under the server's names: `count` packs and `num` loose units. */
+export interface Count { count: number; num: number }
+export type CountField = keyof Count
+
+interface Bounds {
+  perPack?: number | string | null
+  /** The units that are wanted. More can be counted with `isFree` only. */
+  most?: number
+  isFree?: boolean
+}
+
+/** Units as they are typed in a unit mode: where only units count, there are no packs. */
+export function countOf(units: number, mode: number, perPack?: number | string | null): Count {
+  const { packs, loose } = splitUnits(units, perPack)
+  return mode === 2 ? { count: 0, num: units } : { count: packs, num: loose }
+}
+
+/** The same with another number of packs or of loose units: loose ones that fill a pack become one, and the bounds hold. */
+export function recount({ count, num }: Count, field: CountField, value: number, mode: number, { perPack, most = Infinity, isFree }: Bounds): Count {
+  const packs = field === 'count' ? value : count
+  // Packs that were typed go before loose units that no longer fit.
+  const loose = field === 'num' ? value : Math.min(num, Math.max(0, most - packs * packSize(perPack)))
+  // Packs that nobody sees must not add to the units that are typed.
+  const units = Math.max(0, mode === 2 ? value : totalUnits(packs, loose, perPack))
+  return countOf(isFree ? units : Math.min(units, Math.max(0, most)), mode, perPack)
+}
+
+/** The highest number to type of packs, or of loose units beside the packs, where there are `most` units. */
+export function highestOf(most: number, { count }: Count, field: CountField, mode: number, perPack?: number | string | null): number {
+  const size = packSize(perPack)
+  return Math.max(0, field === 'count' ? Math.floor(most / size) : mode === 2 ? most : most - count * size)
+}
+
 /** "12双/件" */
 export const packText = ({ unit, basePack, packing }: { unit: number; basePack: string; packing: string }) =>
   `${packSize(unit)}${basePack}/${packing}`

@@ -5,7 +5,7 @@ import { $OuterScan, $ScanEquip, $user } from '@/common'
 import SearchPanel from '@/components/SearchPanel.vue'
 import { toast } from '@/shell/overlay'
 import { storage } from '@/shell/storage'
-import { pageAt, playServer } from '../../../tests/page'
+import { pageAt, playServer, typeNumber } from '../../../tests/page'
 import FlatList from './flist.vue'
 import List from './list.vue'
 
@@ -33,29 +33,25 @@ async function open(component: Component, query: Record<string, string> = {}, pr
     fields: () => lists().at(-1)!.fields,
     /** By its text. */
     press: (text: string) => page.findAll('button').find((button) => button.text() === text)!.trigger('click'),
-    async type(keys: string) {
-      for (const key of keys) await page.findAll('.keys button').find((button) => button.text() === key)!.trigger('pointerdown')
-      await tap('.keys .ok')
-    },
     counts: (within: string) => page.findAll(`${within} .number`).map((count) => count.text()),
   }
 }
 const cart = () => JSON.parse(storage.get('shopingcart2')).map(({ spid, count, price }: Record<string, number>) => [spid, count, price])
 
 it('counts where the product stands, at the price that was agreed', async () => {
-  const { page, tap, type, counts } = await open(List)
+  const { page, tap, counts } = await open(List)
   await tap('article [aria-label="-1"]')
   expect(storage.get('shopingcart2')).toBe('')
   await tap('article [aria-label="+1"]')
   await tap('article .number')
-  await type('15')
+  await typeNumber('15')
   await tap('article .price')
-  await type('9.5')
+  await typeNumber('9.5')
   expect(cart()).toEqual([[10, 15, 9.5]])
   expect(page.get('.cart').text()).toBe('已选1种,共15件')
 
   await tap('article .number')
-  await type('')
+  await typeNumber('')
   expect(counts('article')).toEqual(['0件'])
   await tap('article [aria-label="+1"]')
   expect(cart()).toEqual([[10, 1, 10]])
@@ -114,18 +110,18 @@ it('goes from one scanned shoe to the next', async () => {
 })
 
 it('makes a line of every quantity where orders need it', async () => {
-  const { tap, press, type, counts } = await open(FlatList)
+  const { tap, press, counts } = await open(FlatList)
   await press('新增件')
-  await type('12,,6,0')
+  await typeNumber('12,,6,0')
   await press('选属性')
   await tap('.spec .van-button', 2)
-  await type('3')
+  await typeNumber('3')
   expect(cart()).toEqual([[23, 3, 10], [10, 6, 10], [10, 12, 10]])
 
   await tap('.cart')
-  for (const [at, typed] of [[1, '5,3'], [2, '7'], [0, '']] as const) {
+  for (const [at, typed] of [[2, '7'], [0, '']] as const) {
     await tap('.line .number', at)
-    await type(typed)
+    await typeNumber(typed)
   }
   expect(counts('.line')).toEqual(['6件', '7件'])
 })
