@@ -1,12 +1,11 @@
 import type { Component } from 'vue'
-import { getLoginUser } from './api/system'
-import { $api } from './common/request'
-import { isSignedIn, readPreferences, resumeSession } from './common/session'
+import { sessionKeys } from './common/accounts'
+import { isSameOwner, readPreferences, resumeSession } from './common/session'
 import { $Show } from './common/show'
 import { $user } from './common/user'
 import { t } from './locale/translate'
 import { pageTable } from './pageTable'
-import { pages, startPages, type Address } from './shell/pages'
+import { startPages, topPage, type Address } from './shell/pages'
 import { storage } from './shell/storage'
 
 const files = import.meta.glob<{ default: Component }>(['./pages*/**/*.vue', '!./**/components/**'])
@@ -16,6 +15,8 @@ const optionsOf = (path: string) => pageTable[path.slice(1)]
 
 export function startNavigation() {
   readPreferences()
+  explainFollowing()
+  addEventListener('visibilitychange', explainFollowing)
   return startPages({
     tabs: Object.keys(pageTable).filter((path) => pageTable[path]!.tab).map((path) => `/${path}`),
     title: (path) => t(optionsOf(path)?.title ?? 'system.softName1'),
@@ -48,13 +49,27 @@ async function hasSession(): Promise<boolean> {
 }
 
 /**
- * Tabs share one session. When another tab signs in or out, this one must not go on showing the user before, whose work
- * the server would book for the new one. For the same user it stays as it is.
+ * Tabs share the device, but each works in the name that it shows. When another one signs in, this one goes on with the
+ * new session if it is the same person's. Else it starts anew, and nothing of the work before can reach the server.
  */
 export async function followOtherTab(key: string) {
-  if (key !== 'token2' || !$user.id) return
-  const answer = storage.get(key) ? await $api.postUnshown(getLoginUser, { platform: 2 }).catch(() => undefined) : undefined
-  if (answer?.code !== 1 || !isSignedIn(answer.data)) void pages.relaunch(signIn)
+  if (!sessionKeys.includes(key)) return storage.recall(key)
+  if (key !== 'owner') return
+  const isWaiting = topPage.value?.path === signIn
+  if (!isWaiting && (!storage.get('owner') || await isSameOwner())) {
+    for (const part of sessionKeys) await storage.recall(part)
+  } else {
+    if (!isWaiting) sessionStorage.setItem('followed', '1')
+    history.replaceState(history.state, '', `#${signIn}`)
+    location.reload()
+  }
+}
+
+/** Says why, when the user looks at this tab again. */
+function explainFollowing() {
+  if (document.hidden || !sessionStorage.getItem('followed')) return
+  sessionStorage.removeItem('followed')
+  $Show.error(t('info.other-account'), false)
 }
 
 /**

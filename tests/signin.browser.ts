@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { demoPassword } from '../demo/accounts'
 import { openApp, openPage, signedIn, signIn } from './app'
@@ -48,20 +49,41 @@ it('says what is wrong and keeps what was typed', async () => {
   await page.waitForURL(/home\/home/)
 })
 
-it('signs in again after the server has ended the session', async () => {
-  const page = await signedIn('worker')
-  const end = () => page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
-  await end()
+/** The server ends the session of this page, at its next request. */
+async function endSession(page: Page) {
+  await page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
   await openPage(page, '/pages/notice/message')
   await page.waitForURL(/index\/index/)
   await page.unroute('**/shoes/**')
+}
+
+it('signs in again after the server has ended the session', async () => {
+  const page = await signedIn('worker')
+  await endSession(page)
   await signIn(page, 'worker')
   await page.waitForURL(/home\/home/)
 
-  await end()
+  await page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
   await page.goto(`${page.url().split('#')[0]}?#/pages_sc/set/index`)
   await page.unroute('**/shoes/**')
   await signIn(page, 'packer')
   await page.waitForURL(/home\/home/)
   await page.getByText('王建国').first().waitFor()
+})
+
+it('goes on when the same person signs in in another tab, and starts anew with anybody else', async () => {
+  const page = await signedIn('worker')
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+  await openPage(page, '/pages_sc/set/index')
+  await endSession(other)
+  await signIn(other, 'worker')
+  await other.waitForURL(/home\/home/)
+  expect(page.url()).toContain('set/index')
+
+  await endSession(other)
+  await signIn(other, 'packer')
+  await page.waitForURL(/home\/home/)
+  await page.getByText('王建国').first().waitFor()
+  await page.getByText('另一个窗口换了账号').waitFor()
 })

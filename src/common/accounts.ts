@@ -9,8 +9,14 @@ export interface RememberedAccount { token: string; userType: number; name: stri
 const listKey = 'userList'
 const tokenKey = ({ userType, id }: Pick<RememberedAccount, 'userType' | 'id'>) => `userToken.${userType}.${id}`
 
+/**
+ * What a session consists of on the device: its token, its company, and `owner`, which says whose it is and is written
+ * last. A tab goes on with its own until it is told to follow.
+ */
+export const sessionKeys = ['token2', 'cmp2', 'owner']
+
 /** What the device keeps encrypted. */
-export const isSecretKey = (key: string) => key === 'token2' || key === listKey || key.startsWith('userToken.')
+export const isSecretKey = (key: string) => sessionKeys.includes(key) || key === listKey || key.startsWith('userToken.')
 
 export function rememberedAccounts(): RememberedAccount[] {
   try {

@@ -1,6 +1,5 @@
 import { getCustomerProduct, getLoginUser, getTableCols, getWxMiniMsgSet } from '@/api/system'
 import type { SignInAnswer } from '@/api/records/system'
-import { sameId } from '@/plain/records'
 import { storage } from '@/shell/storage'
 import { rememberAccount } from './accounts'
 import { $move, type SavedLayout } from './move'
@@ -72,12 +71,6 @@ export function readPreferences(keepFontSize = false) {
   if (!keepFontSize) stored('globalFs', (value) => { $user.globalFs = value || 28 })
 }
 
-/** Whether it is the account and the company that this tab was opened for. */
-export function isSignedIn(user: SignInAnswer): boolean {
-  const company = user.type === 0 ? user.company[0]?.name ?? '' : user.type === 1 ? user.cmpName : user.cpname
-  return user.type === $user.userType && sameId(user.id, $user.id) && company === $user.company
-}
-
 const edition = (versionName?: string | null) => (versionName ?? '').split('【')[0]!
 
 function takeIdentity(answer: SignInAnswer) {
@@ -104,4 +97,13 @@ function takeIdentity(answer: SignInAnswer) {
     })
     storage.set('cmp2', company?.id ?? '')
   }
+  // Other tabs hear of every write, and need not when the same session is only built again.
+  const owner = `${answer.type}/${answer.id}/${storage.get('cmp2')} ${storage.get('token2')}`
+  if (storage.get('owner') !== owner) storage.set('owner', owner)
+}
+
+/** Whether the session that the device holds now is the same person's, in the same company. */
+export async function isSameOwner(): Promise<boolean> {
+  const [own, stored] = [storage.get('owner'), await storage.stored('owner')].map((owner) => owner.split(' ')[0])
+  return own === stored
 }

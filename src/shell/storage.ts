@@ -1,7 +1,7 @@
 /**
  * Device storage. It answers at once, since pages read it while they build. Secret keys are encrypted at rest with a
- * key that the browser holds and never hands out; their plain values live in memory only. Without such a key (plain
- * http) secrets last for the visit.
+ * key that the browser holds and never hands out; their plain values live in memory only, each tab's own until it recalls
+ * what another has stored. Without such a key (plain http) secrets last for the visit.
  */
 const prefix = 'app.'
 const secretPrefix = 'app-secret.'
@@ -9,7 +9,12 @@ const secrets = new Map<string, string>()
 let isSecret: (key: string) => boolean = () => false
 /** Asked for when the first secret needs it: a device without secrets starts without waiting. */
 let cipher: Promise<CryptoKey | undefined> | undefined
-const openCipher = () => (cipher ??= deviceKey())
+/** Some browsers now and then never open their database; nobody waits for that. */
+const patience = 4000
+const openCipher = () => Promise.race([
+  cipher ??= deviceKey(),
+  new Promise<undefined>((resolve) => { setTimeout(resolve, patience) }),
+])
 let lastWrite: Promise<unknown> = Promise.resolve()
 
 export const storage = {
@@ -40,22 +45,25 @@ export const storage = {
     ...Object.keys(localStorage).filter((key) => key.startsWith(prefix)).map((key) => key.slice(prefix.length)),
   ],
 
-  /** Settles when everything written so far is safe from a reload. */
-  written: () => lastWrite,
+  /** What the device holds for a secret key now, maybe from another tab. */
+  stored: (key: string) => read(key),
+
+  /** Takes it over. */
+  async recall(key: string) {
+    const text = await read(key)
+    if (text) secrets.set(key, text)
+    else secrets.delete(key)
+  },
 }
 
-/** Reads the secrets; to be awaited once, before the first page. `onForeignChange` hears of those that another tab changes. */
+/** Reads the secrets; to be awaited once, before the first page. `onForeignChange` hears of those that another tab stores. */
 export async function openStorage(secretKeys: (key: string) => boolean, onForeignChange?: (key: string) => void) {
   isSecret = secretKeys
   secrets.clear()
   const stored = Object.keys(localStorage).filter((key) => key.startsWith(secretPrefix))
-  await Promise.all(stored.map((key) => recall(key.slice(secretPrefix.length))))
-  addEventListener('storage', async ({ key: item }) => {
-    if (!item?.startsWith(secretPrefix)) return
-    const key = item.slice(secretPrefix.length)
-    const before = secrets.get(key)
-    await recall(key)
-    if (secrets.get(key) !== before) onForeignChange?.(key)
+  await Promise.all(stored.map((key) => storage.recall(key.slice(secretPrefix.length))))
+  addEventListener('storage', ({ key }) => {
+    if (key?.startsWith(secretPrefix)) onForeignChange?.(key.slice(secretPrefix.length))
   })
 }
 
@@ -64,26 +72,34 @@ function inTurn(write: () => unknown) {
   lastWrite = lastWrite.then(write)
 }
 
+/** What can't be written takes the old value along: a start with that one would be somebody else's. */
 async function persist(key: string, text: string) {
+  const sealed = await seal(text).catch(() => undefined)
+  if (secrets.get(key) !== text) return
+  try {
+    if (sealed) return localStorage.setItem(secretPrefix + key, sealed)
+  } catch { /* the device is full */ }
+  localStorage.removeItem(secretPrefix + key)
+}
+
+async function seal(text: string): Promise<string | undefined> {
   const cipher = await openCipher()
   if (!cipher) return
   const iv = crypto.getRandomValues(new Uint8Array(12))
   const body = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, cipher, new TextEncoder().encode(text))
-  if (secrets.get(key) === text) localStorage.setItem(secretPrefix + key, toBase64([...iv, ...new Uint8Array(body)]))
+  return toBase64([...iv, ...new Uint8Array(body)])
 }
 
-async function recall(key: string) {
+async function read(key: string): Promise<string> {
   const stored = localStorage.getItem(secretPrefix + key)
   const cipher = stored ? await openCipher() : undefined
-  if (!stored || !cipher) return void secrets.delete(key)
-  const bytes = Uint8Array.from(atob(stored), (character) => character.charCodeAt(0))
+  if (!stored || !cipher) return ''
   try {
-    const iv = bytes.subarray(0, 12)
-    const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, cipher, bytes.subarray(12))
-    secrets.set(key, new TextDecoder().decode(text))
+    const bytes = Uint8Array.from(atob(stored), (character) => character.charCodeAt(0))
+    const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: bytes.subarray(0, 12) }, cipher, bytes.subarray(12))
+    return new TextDecoder().decode(text)
   } catch {
-    // Written under a key that the browser has dropped since: as good as nothing stored.
-    localStorage.removeItem(secretPrefix + key)
+    return '' // written under a key that the browser has dropped since: as good as nothing stored
   }
 }
 

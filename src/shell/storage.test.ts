@@ -1,0 +1,42 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+
+const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+const isSecret = (name: string) => name.startsWith('token')
+
+/** The storage of a fresh start, in a browser whose database holds the device's key, or never opens. */
+async function start(opens: boolean) {
+  const request = (result: unknown) => {
+    const asked = { result, onsuccess: () => {} }
+    if (opens) setTimeout(() => asked.onsuccess())
+    return asked
+  }
+  vi.stubGlobal('indexedDB', { open: () => request({ transaction: () => ({ objectStore: () => ({ get: () => request(key) }) }) }) })
+  vi.resetModules()
+  const { openStorage, storage } = await import('./storage')
+  const opening = openStorage(isSecret)
+  await vi.advanceTimersByTimeAsync(4000)
+  await opening
+  return storage
+}
+beforeEach(() => { vi.useFakeTimers() })
+afterEach(() => { vi.useRealTimers() })
+
+it('keeps secrets unreadable, and goes on after one that could not be written', async () => {
+  const storage = await start(true)
+  const write = vi.spyOn(Storage.prototype, 'setItem').mockImplementationOnce(() => { throw new Error('full') })
+  storage.set('token1', 'lost')
+  storage.set('token2', 'T2')
+  await vi.waitFor(() => expect(write).toHaveBeenCalledTimes(2))
+  expect(JSON.stringify(localStorage)).not.toContain('T2')
+  const later = await start(true)
+  expect([later.get('token1'), later.get('token2')]).toEqual(['', 'T2'])
+})
+
+it('starts without a database that never opens, and brings no old session back afterwards', async () => {
+  localStorage.setItem('app-secret.token2', 'AAAA')
+  const storage = await start(false)
+  storage.set('token2', 'T2')
+  expect(storage.get('token2')).toBe('T2')
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(localStorage.getItem('app-secret.token2')).toBeNull()
+})
