@@ -69,7 +69,7 @@ export async function followOtherTab(key: string) {
 function explainFollowing() {
   if (document.hidden || !sessionStorage.getItem('followed')) return
   sessionStorage.removeItem('followed')
-  $Show.error(t('info.other-account'), false)
+  $Show.error(t('app.otherAccount'), false)
 }
 
 /**

@@ -56,7 +56,6 @@ export default texts({
   'blue-init': ['蓝牙初始化中...', 'Bluetooth initialization in progress...'],
   'search-store': ['搜索仓库名称', 'Search for warehouse name'],
   'login-succ': ['登录成功', 'Login succeeded'],
-  'other-account': ['另一个窗口换了账号，这里已跟着更新', 'Another window signed in as someone else, and this one has followed'],
   'act-succ': ['设置成功', 'Successfully set'],
   'edit-succ': ['修改成功', 'Successfully modified'],
   'create-succ': ['创建成功', 'Created successfully'],
