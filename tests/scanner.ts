@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { expect, inject } from 'vitest'
+import { expect, inject, vi } from 'vitest'
 import { demoPassword } from '../demo/accounts'
 import type { Endpoint } from '../src/api/endpoint'
 import { userLogin } from '../src/api/system'
@@ -18,44 +18,54 @@ export async function askCompany<Fields extends object, Data>(
   return ask(path, fields, token)
 }
 
-/** Refuses or loses, in turn, one of so many requests of this page. The company's own trouble would hit all tests. */
+/**
+ * Refuses one of so many requests of this page, or loses it on the way there or back, in turn. The company's own trouble
+ * would hit all tests.
+ */
 export function makeTrouble(page: Page, every: number) {
   let asked = 0
-  return page.route('**/shoes/**', (route) => {
+  return page.route('**/shoes/**', async (route) => {
     asked += 1
     if (asked % every) return route.fallback()
-    return asked % (2 * every) ? route.fulfill({ json: { code: 0, msg: '服务器繁忙' } }) : route.abort()
+    const kind = (asked / every) % 3
+    if (kind === 0) return route.fulfill({ json: { code: 0, msg: '服务器繁忙' } })
+    if (kind === 1) await route.fetch()
+    return route.abort()
   })
 }
 
 /**
- * Scans by ear, as on a loud shop floor: what failed is scanned again, and a hasty thumb reads every code twice.
- * Settles with the number of taps that it took.
+ * Types codes as fast as a scanner can, every third one twice, and scans again what the page says to. Settles with the
+ * number of taps that it took. `open` taps what opens the scanner.
  */
-export async function scanAll(page: Page, codes: string[]): Promise<number> {
-  let heard: (source: string) => void
-  await page.exposeFunction('hear', (source: string) => heard(source))
+export async function scanAll(page: Page, codes: string[], open: () => Promise<void>): Promise<number> {
+  const sounds: string[] = []
+  await page.exposeFunction('hear', (source: string) => void sounds.push(source))
   await page.evaluate(() => {
     HTMLMediaElement.prototype.play = function play() { return Object(window).hear(this.src) }
   })
-  const listener = page.getByText('请扫码')
+  const count = (result: string) => sounds.filter((source) => source.includes(result)).length
+  const listener = page.locator('.listener .mask')
+  let left = codes
   let taps = 0
-  let isOpen = false
-  for (const code of codes) {
-    do {
-      if (!isOpen) {
-        await page.locator('.foot').getByText('扫码', { exact: true }).click()
-        taps += 1
+  while (left.length) {
+    taps += 1
+    const failures = count('fail')
+    await open()
+    await listener.waitFor()
+    for (const [index, code] of left.entries()) {
+      for (const text of index % 3 ? [code] : [code, code]) {
+        await page.keyboard.insertText(text)
+        await page.keyboard.press('Enter')
       }
-      await listener.waitFor()
-      const sound = new Promise<string>((resolve) => { heard = resolve })
-      await page.keyboard.insertText(code)
-      await listener.waitFor({ state: 'hidden' })
-      await page.keyboard.insertText(code)
-      isOpen = (await sound).includes('succ')
-      if (!isOpen) expect(await page.getByRole('alert').textContent()).toMatch(/服务器繁忙|网络异常/)
-    } while (!isOpen)
+    }
+    // Until the page waits for the next code, or has refused one.
+    await vi.waitUntil(async () => count('fail') > failures || await listener.isVisible(), { timeout: 40_000 })
+    // What had arrived although its answer was lost is in the books.
+    const refused = (await page.locator('.band .refused').allTextContents()).filter((text) => !text.includes('不能重复')).join()
+    left = left.filter((code) => refused.includes(code))
   }
-  await page.locator('.listener .mask').click({ position: { x: 9, y: 9 } })
+  if (await listener.isVisible()) await listener.click({ position: { x: 9, y: 9 } })
+  expect(count('succ')).toBeGreaterThanOrEqual(codes.length - taps)
   return taps
 }

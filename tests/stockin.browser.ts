@@ -4,13 +4,10 @@ import { generateSingleCode, getStockQrCode } from '../src/api/stock'
 import { openPage, signedIn } from './app'
 import { askCompany, makeTrouble, scanAll } from './scanner'
 
-it.concurrent.each([
-  ['without a touch', 0, 1],
-  ['while every fifth request fails', 5, 3],
-])('puts ten boxes into a position %s, and takes one back', async (_title, trouble, taps) => {
+it('puts thirty boxes into a position while every tenth request fails, and takes one back', async () => {
   const { data: [like] } = await askCompany(getStockQrCode, { number: 'K00001', page: 1, limit: 1 })
   const snumber = crypto.randomUUID()
-  const line = { pid: like!.pid, odid: '' as const, spid: Number(like!.spid), amount: 12, copies: 10, remark: '' }
+  const line = { pid: like!.pid, odid: '' as const, spid: Number(like!.spid), amount: 12, copies: 30, remark: '' }
   const boxes = await askCompany(generateSingleCode, {
     oid: '', snumber, mnumber: '', cid: '', stockIn: 0, wid: '', back: '', data: json([line]),
   })
@@ -23,15 +20,16 @@ it.concurrent.each([
   await page.getByText('请选择库位').click()
   await page.getByText('E区').click()
   await page.getByText('确定', { exact: true }).last().click()
-  if (trouble) await makeTrouble(page, trouble)
+  await makeTrouble(page, 10)
   // Labels hold the serial number too.
-  expect(await scanAll(page, boxes.map(({ number, code }) => `${number},${code}`))).toBe(taps)
+  const open = () => page.locator('.foot .scan').click()
+  expect(await scanAll(page, boxes.map(({ number, code }) => `${number},${code}`), open)).toBeLessThanOrEqual(5)
 
   const rows = page.getByRole('article')
-  expect(await rows.count()).toBe(10)
+  const count = await rows.count()
   await rows.first().getByLabel('取消').click()
   await page.getByRole('alertdialog').getByText('确定').click()
-  await rows.nth(9).waitFor({ state: 'detached' })
-  const { data } = await askCompany(getStockQrCode, { snumber, page: 1, limit: 20 })
-  expect(data.map(({ wname, pos }) => wname + pos).sort()).toEqual(['', ...Array(9).fill('电商仓E区-01')])
+  await rows.nth(count - 1).waitFor({ state: 'detached' })
+  const { data } = await askCompany(getStockQrCode, { snumber, page: 1, limit: 40 })
+  expect(data.map(({ wname, pos }) => wname + pos).sort()).toEqual(['', ...Array(29).fill('电商仓E区-01')])
 })

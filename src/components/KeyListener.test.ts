@@ -1,36 +1,50 @@
 import { enableAutoUnmount, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { $OuterScan } from '@/common'
+import { $OuterScan, $ScanEquip } from '@/common'
+import { useScanDesk } from '@/composables/useScanDesk'
+import { pageAt } from '../../tests/page'
 import KeyListener from './KeyListener.vue'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 enableAutoUnmount(afterEach)
 
-it('hands over whole codes, however soon the next one is asked for', async () => {
+it('hands over whole codes, asked for or not, at Enter or after a silence', async () => {
   const codes: string[] = []
-  const listener = mount(KeyListener, { attachTo: document.body })
+  $ScanEquip.outerEquip = 1
+  const page = mount({
+    components: { KeyListener },
+    setup: () => void (useScanDesk().takeUnasked = (text) => codes.push(`unasked ${text}`)),
+    template: '<KeyListener />',
+  }, { attachTo: document.body, global: { provide: pageAt('/test') } })
+  const input = page.get('input')
   const ask = async () => {
     $OuterScan.tempFunc = (code) => codes.push(code)
-    await listener.vm.$nextTick()
+    await page.vm.$nextTick()
   }
   const type = async (text: string, ms: number) => {
-    const input = listener.get('input')
     await input.setValue(input.element.value + text)
     await vi.advanceTimersByTimeAsync(ms)
   }
   await ask()
-  await type('S000', 30)
-  await type('0', 500)
-  await type('1', 100)
+  await type('S00', 300)
+  // A pause in the middle makes no second code.
+  await type('001', 599)
+  expect(codes).toEqual([])
+  await vi.advanceTimersByTimeAsync(1)
   expect(codes).toEqual(['S00001'])
-  expect(listener.find('input').exists()).toBe(false)
 
   await ask()
-  await vi.advanceTimersByTimeAsync(400)
-  await type('S0', 100)
-  await type('0002', 599)
-  expect(codes).toHaveLength(1)
-  await vi.advanceTimersByTimeAsync(1)
-  expect(codes).toEqual(['S00001', 'S00002'])
+  await type('S00002', 0)
+  await input.trigger('keydown.enter')
+  expect(codes.at(-1)).toBe('S00002')
+  expect($OuterScan.tempFunc).toBeNull()
+
+  // The scanner opens while the next code is being typed.
+  await type('S00', 30)
+  await ask()
+  await type('003', 0)
+  await input.trigger('keydown.enter')
+  await type('S00004', 600)
+  expect(codes.slice(2)).toEqual(['S00003', 'unasked S00004'])
 })

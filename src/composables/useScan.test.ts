@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { $OuterScan, $ScanEquip, $user } from '@/common'
 import { RequestFailed } from '@/common/request'
-import { toast } from '@/shell/overlay'
 import { onPage } from '../../tests/page'
 import { useDialog } from './useDialog'
-import { useScan } from './useScan'
+import { useScan, type ScanOutcome } from './useScan'
+import { useScanDesk } from './useScanDesk'
 
 const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
 
@@ -12,54 +12,93 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.spyOn($user, 'playAudio').mockImplementation(() => {})
   $ScanEquip.outerEquip = 1
+  $OuterScan.tempFunc = null
 })
 afterEach(() => {
   vi.useRealTimers()
   vi.restoreAllMocks()
 })
+const heard = () => vi.mocked($user.playAudio).mock.calls.map(([ok]) => ok)
 
-/** Each booking waits for the test to end it. */
-function steps() {
+/** A scanning page whose bookings wait for the test to end them, and a scanner that types. */
+function scanPage(options: Partial<Parameters<typeof useScan>[0]> = {}) {
   const begun: string[] = []
-  const ends: [resolve: (outcome: string | true) => void, reject: (error: Error) => void][] = []
-  const book = (code: string) => {
+  const ends: [resolve: (outcome: ScanOutcome) => void, reject: (error: Error) => void][] = []
+  const handle = (code: string) => {
     begun.push(code)
-    return new Promise<string | true>((...end) => { ends.push(end) })
+    return new Promise<ScanOutcome>((...end) => { ends.push(end) })
   }
-  const end = (outcome: string | true) => {
-    ends.shift()![0](outcome)
-    return pass()
+  const { result, leave } = onPage(() => ({ desk: useScanDesk(), scan: useScan({ handle, sound: 1, ...options }) }))
+  return {
+    ...result, begun, leave,
+    end: (outcome: ScanOutcome) => {
+      ends.shift()![0](outcome)
+      return pass()
+    },
+    lose: () => {
+      ends.shift()![1](new RequestFailed())
+      return pass()
+    },
+    type: (text: string) => {
+      const waiting = $OuterScan.tempFunc
+      $OuterScan.tempFunc = null
+      if (waiting) waiting(text)
+      else result.desk.takeUnasked!(text)
+      return pass()
+    },
   }
-  const lose = () => {
-    ends.shift()![1](new RequestFailed())
-    return pass()
-  }
-  return { begun, book, end, lose }
 }
 
-function type(text: string) {
-  const waiting = $OuterScan.tempFunc!
-  $OuterScan.tempFunc = null
-  waiting(text)
-  return pass()
-}
-
-it('books one code after the other, and one that comes twice once', async () => {
-  const { begun, book, end, lose } = steps()
-  const { result: scan } = onPage(() => useScan({ handle: book, sound: 1 }))
-  const answered = Promise.all(['A', 'A', 'B', 'C'].map(scan.submit))
-  await pass()
+it('books what a hasty scanner types one after the other, and a code read twice once', async () => {
+  const { scan, desk, begun, type, end } = scanPage()
+  scan.start()
+  for (const code of ['A', 'A', 'B']) await type(code)
   expect(begun).toEqual(['A'])
-  await end(true)
+  await end({ done: 'in stock' })
+  expect(desk.result).toEqual({ name: 'A', text: 'in stock', isDone: true })
+  await type('A')
+  expect(desk.result?.isDouble).toBe(true)
+  // The result can be read before the next one takes its place.
+  expect(begun).toEqual(['A'])
+  await pass(400)
   expect(begun).toEqual(['A', 'B'])
-  await end('B is gone')
-  expect(toast.value?.text).toBe('B is gone')
+  await end({ done: 'in stock' })
+  await pass(1000)
+  await type('A')
+  expect(begun).toEqual(['A', 'B', 'A'])
+  expect(heard()).toEqual([true, true])
+})
+
+it('takes nothing after a refusal until the user scans on, and says so of each code', async () => {
+  const { scan, desk, begun, type, end, lose } = scanPage()
+  await type('X')
+  expect(desk.missed).toEqual(['X'])
+  scan.start()
+  for (const code of ['first', 'A', 'B']) await type(code)
+  await end({ done: 'in stock' })
+  await pass(400)
+  await end({ refused: 'A is gone' })
+  for (const code of ['A', 'C']) await type(code)
+  expect(desk.result).toEqual({ name: 'A', text: 'A is gone', isDone: false })
+  expect(desk.missed).toEqual(['X', 'B', 'C'])
+  await pass(2000)
+  expect($OuterScan.tempFunc).toBeNull()
+  scan.start()
+  await type('B')
   await lose()
-  expect(await answered).toEqual([true, true, true, false])
-  expect(vi.mocked($user.playAudio).mock.calls).toEqual([[true, 1], [false, 1], [false, 1]])
-  void scan.submit('A')
+  expect(desk.result?.text).toMatch('网络异常')
+  expect(desk.missed).toEqual(['X', 'C'])
+  expect(begun).toEqual(['first', 'A', 'B'])
+  expect(heard()).toEqual([false, true, ...Array(5).fill(false)])
+})
+
+it('keeps a code typed by hand until it is answered', async () => {
+  const { scan, end, lose } = scanPage()
+  const answers = Promise.all(['A', 'B'].map(scan.submit))
   await pass()
-  expect(begun).toEqual(['A', 'B', 'C', 'A'])
+  await end({ refused: 'A is gone' })
+  await lose()
+  expect(await answers).toEqual([true, false])
 })
 
 it('asks of one code after the other, and goes on when the user gives up', async () => {
@@ -78,26 +117,30 @@ it('asks of one code after the other, and goes on when the user gives up', async
   expect(booked).toEqual(['A undefined', 'B sure'])
 })
 
-it('opens the scanner again unless that is switched off, the user was quicker or the page was left', async () => {
-  const handle = vi.fn(() => Promise.resolve(true as const))
-  const { result: scan, leave } = onPage(() => useScan({ handle, parse: (text) => text.split('=')[1] }))
+it.each<[string, ScanOutcome, boolean, ((scan: ReturnType<typeof useScan>) => void)?]>([
+  ['after a success', { done: '' }, true],
+  ['later, when the page says so', { done: '', next: false }, false],
+  ['after a refusal only where the page wants it', { refused: '', next: 900 }, true],
+  ['unless that is switched off', { done: '' }, false, ({ scanAgain }) => { scanAgain.value = false }],
+  ['unless codes are typed by hand', { done: '' }, false, ({ byHand }) => { byHand.value = true }],
+])('opens the scanner again %s', async (_title, outcome, isOpen, meanwhile) => {
+  const { scan, type, end, leave } = scanPage()
   scan.start()
-  await type('no code')
-  expect(toast.value?.text).toBe('扫码不正确')
-  const isOpenAfter = async (meanwhile?: () => void) => {
-    scan.reopen(1000)
-    meanwhile?.()
-    $OuterScan.tempFunc = null
-    await pass(1000)
-    return !!$OuterScan.tempFunc
-  }
-  expect(await isOpenAfter()).toBe(true)
-  await type('code=A')
-  expect(handle.mock.calls).toEqual([['A']])
-  expect(await isOpenAfter(scan.start)).toBe(false)
-  expect(await isOpenAfter(() => { scan.scanAgain.value = false })).toBe(false)
-
-  scan.start()
+  await type('A')
+  await end(outcome)
+  meanwhile?.(scan)
+  await pass(1000)
+  expect(!!$OuterScan.tempFunc).toBe(isOpen)
   leave()
   expect($OuterScan.tempFunc).toBeNull()
+})
+
+it('refuses a text without a code', async () => {
+  const { scan, desk, begun, type } = scanPage({ parse: (text) => text.split('=')[1] })
+  scan.start()
+  await type('no code')
+  expect(desk.result).toEqual({ name: 'no code', text: '扫码不正确', isDone: false })
+  scan.start()
+  await type('code=A')
+  expect(begun).toEqual(['A'])
 })

@@ -1,99 +1,193 @@
 import { onDeactivated, onScopeDispose, ref } from 'vue'
 import { $OuterScan, $ScanEquip, $Show, $user, t } from '@/common'
-import { RequestFailed } from '@/common/request'
+import { RequestFailed, SessionEnded } from '@/common/request'
 import type { TextKey } from '@/locale'
+import { hideToast } from '@/shell/overlay'
 import { usePage } from '@/shell/pages'
+import { useScanDesk } from './useScanDesk'
 
-/** A text: refused, and why. Nothing: there is nothing to hear, as when the user gave up. Anything else: booked. */
-type Outcome = string | object | true | void
+/**
+ * What became of a code: the text to say, green or red, with its sound. Nothing, where there is nothing to say, as when
+ * the user gave up or another page opened.
+ */
+export type ScanOutcome = Said | void
+
+interface Said {
+  done?: string
+  refused?: string
+  /**
+   * Milliseconds until the scanner opens again by itself, where it scans on. Unless said otherwise that is 1000 after a
+   * success, and never after a refusal. `false`: not by itself, or the page calls `reopen` when it is ready.
+   */
+  next?: number | false
+}
 
 interface Options {
   /** The code in a scanned text. A text without one is refused; typed codes are taken as they are. */
   parse?: (text: string) => string | undefined
   /** Books a code, with whatever dialogs ask on the way. */
-  handle: (code: string) => Promise<Outcome>
+  handle: (code: string) => Promise<ScanOutcome>
   /** 1 stock-in, 2 stock-out, 3 piece scan, 4 production booking. */
   sound?: 1 | 2 | 3 | 4
   /** What somebody hears who enters nothing; else it is ignored. */
   empty?: TextKey
+  /** One code for each tap: the page never scans on. */
+  once?: boolean
 }
+
+/** A code that comes again so soon was read twice by a hasty thumb. */
+const doubleTime = 1000
+/** A result is heard and seen for so long before the next code has its turn. */
+const resultTime = 400
 
 /** Counts what users have begun, with whichever scanner of their page. */
 let begun = 0
 
+const pass = (ms: number) => new Promise((resolve) => { setTimeout(resolve, ms) })
+
 /**
- * Codes are booked one after the other, each with its sound. One that comes again while it waits or is being booked
- * counts once.
+ * Codes are booked one after the other, and the page says what became of each. While it scans on, codes may come before
+ * the scanner is open again. After a refusal nothing is taken until the user taps "scan": what comes is refused aloud.
  */
-export function useScan({ parse, handle, sound, empty }: Options) {
+export function useScan({ parse, handle, sound, empty, once = false }: Options) {
   const page = usePage()
+  const desk = useScanDesk()
   /** Continuous scanning: each page has its own switch, which starts as the device is set. */
-  const scanAgain = ref(Number($user.continueScan) !== 2)
-  const inWork = new Map<string, Promise<boolean>>()
+  const scanAgain = ref(!once && Number($user.continueScan) !== 2)
+  /** Codes are typed by hand, and the scanner stays closed. */
+  const byHand = ref(false)
+  /** Codes that wait, are being booked, or were just now. */
+  const known = new Map<string, Promise<boolean>>()
+  let waiting = 0
   let last: Promise<unknown> = Promise.resolve()
+  let rest: Promise<unknown> = Promise.resolve()
+  /** All went well, so that the next code is welcome before the scanner is open again. */
+  let goesOn = false
   let isLeft = false
 
   /** Settles with whether the code was answered: after a lost request nobody knows what became of it. */
   function submit(code: string): Promise<boolean> {
-    if (!code) {
-      if (empty) tell(t(empty))
-      return Promise.resolve(true)
+    if (code) return take(code, code, true)
+    if (empty) tell('', { refused: t(empty) })
+    return Promise.resolve(true)
+  }
+
+  function take(code: string, name: string, isAsked: boolean): Promise<boolean> {
+    const same = known.get(code)
+    if (same) {
+      if (desk.result?.isDone && desk.result.name === name) desk.result = { ...desk.result, isDouble: true }
+      return same
     }
-    const same = inWork.get(code)
-    if (same) return same
-    begun += 1
-    const turn = last.then(() => !isLeft && book(code)).finally(() => inWork.delete(code))
-    inWork.set(code, turn)
+    desk.takeUnasked = takeUnasked
+    waiting += 1
+    const turn = last.then(async () => {
+      if (!isAsked) await rest
+      const isAnswered = !isLeft && (isAsked || goesOn) ? await book(code, name) : miss(code, name)
+      waiting -= 1
+      return isAnswered
+    })
+    known.set(code, turn)
     last = turn
     return turn
   }
 
-  async function book(code: string): Promise<boolean> {
+  async function book(code: string, name: string): Promise<boolean> {
+    begun += 1
+    let outcome: ScanOutcome
+    let isAnswered = true
     try {
-      tell(await handle(code))
-      return true
+      outcome = await handle(code)
     } catch (error) {
-      if (!(error instanceof RequestFailed)) console.error(error)
-      play(false)
-      return false
+      isAnswered = false
+      outcome = failure(error)
     }
+    if (outcome) tell(name, outcome)
+    const isDone = outcome?.done !== undefined
+    if (isDone) setTimeout(() => known.delete(code), doubleTime)
+    else known.delete(code)
+    const next = outcome?.next ?? (isDone && 1000)
+    goesOn = isDone || next !== false
+    rest = pass(isDone ? resultTime : next || 0)
+    if (next !== false) reopen(next)
+    return isAnswered
   }
 
-  function tell(outcome: Outcome) {
-    const isRefused = typeof outcome === 'string'
-    // The next code need not wait until the words are gone.
-    if (isRefused) $Show.error(outcome, false)
-    if (outcome !== undefined) play(!isRefused)
+  function failure(error: unknown): ScanOutcome {
+    if (error instanceof SessionEnded) return
+    if (!(error instanceof RequestFailed)) console.error(error)
+    // The band says the same, and leaves the buttons free.
+    hideToast()
+    return { refused: t(error instanceof RequestFailed ? 'info.error-tips102' : 'system.fail') }
   }
 
-  const play = (ok: boolean) => { if (sound) $user.playAudio(ok, sound) }
+  function tell(name: string, { done, refused }: Said) {
+    const text = done ?? (refused || t('system.fail'))
+    desk.result = { name, text, isDone: done !== undefined }
+    desk.missed = desk.missed.filter((missed) => missed !== name)
+    if (refused !== undefined && !page.isOnTop()) $Show.error(`${name} ${text}`, false)
+    play(done !== undefined)
+  }
+
+  /** Nobody asked for this code, and nobody would notice that it is not booked. */
+  function miss(code: string, name: string) {
+    known.delete(code)
+    const isKnown = desk.result?.name === name && !desk.result.isDone
+    if (!isKnown) desk.missed = [...desk.missed.filter((missed) => missed !== name), name]
+    if (!page.isOnTop()) $Show.error(t('app.notCounted', { codes: name }), false)
+    $user.playAudio(false, failureSound())
+    return false
+  }
+
+  /** Production bookings have no sound of their own for a failure. */
+  const failureSound = () => (sound && sound !== 4 ? sound : 3)
+  function play(ok: boolean) {
+    if (sound) $user.playAudio(ok, ok ? sound : failureSound())
+  }
 
   function scanned(text: string) {
+    read(text, true)
+  }
+
+  function takeUnasked(text: string) {
+    const isWelcome = scanAgain.value && (waiting > 0 || goesOn)
+    if (isWelcome || known.has(parse?.(text) ?? text)) read(text, false)
+    else miss(text, text)
+  }
+
+  function read(text: string, isAsked: boolean) {
     const code = parse ? parse(text) : text
-    if (code) void submit(code)
-    else tell(t('info.error-tips001'))
+    if (code) return void take(code, text, isAsked)
+    goesOn = false
+    tell(text, { refused: t('info.error-tips001') })
   }
 
   /** Asks the scanner for a code. */
   function start() {
     begun += 1
+    if (!waiting) goesOn = false
+    desk.takeUnasked = takeUnasked
     void $ScanEquip.scanCodeWay(scanned)
   }
 
   /** Asks for the next code by itself, unless that is switched off or the user was quicker. */
   function reopen(ms: number) {
     const before = begun
-    page.after(ms, () => { if (scanAgain.value && begun === before) start() })
+    page.after(ms, () => { if (scanAgain.value && !byHand.value && !waiting && begun === before) start() })
   }
 
   /** A code that comes once the page is out of sight belongs to nobody. */
   function forget() {
+    goesOn = false
+    if (desk.result?.isDone) desk.result = undefined
     if ($OuterScan.tempFunc === scanned) $OuterScan.tempFunc = null
   }
   onDeactivated(forget)
   onScopeDispose(() => {
     isLeft = true
     forget()
+    if (desk.takeUnasked === takeUnasked) desk.takeUnasked = undefined
   })
-  return { start, submit, reopen, scanAgain }
+  desk.takeUnasked ??= takeUnasked
+  return { start, submit, reopen, scanAgain, byHand, once }
 }
+export type Scan = ReturnType<typeof useScan>

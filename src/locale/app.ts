@@ -2,6 +2,13 @@ import { texts } from './texts'
 
 /** What the app itself has to say, beside the words that the company's other programs share with it. */
 export default texts({
+  notCounted: ['未计入，请先点扫码，再重扫：{codes}', 'Not counted. Tap scan, then scan again: {codes}'],
+  countedOnce: ['重复扫码，只计一次', 'Scanned twice, counted once'],
+  cameraNeedsHttps: ['此网址不能使用摄像头：请用 https 开头的网址打开，或改用扫码枪', 'This address cannot use the camera. Open the app by its https address, or use a scanner'],
+  cameraMissing: ['没有找到摄像头：请改用扫码枪或手动输入', 'No camera was found. Use a scanner, or type the code'],
+  cameraForbidden: ['没有摄像头权限：请在手机或浏览器设置中允许使用摄像头，再重新扫码', 'The camera is not allowed. Allow it in the settings of the phone or browser, then scan again'],
+  cameraBusy: ['摄像头打不开：可能正被其他应用占用，请关闭后重试', 'The camera did not open. Close other apps that may use it, then scan again'],
+
   notRead: ['未能读取', 'Could not be read'],
   readAgain: ['再试一次', 'Try again'],
   olderRows: ['未能读取，以下是之前的内容', 'Could not be read. Below is what was there before'],

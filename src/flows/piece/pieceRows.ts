@@ -1,9 +1,10 @@
 import type { BookedPieces } from '@/api/process'
-import type { BookedPiece } from '@/api/records/process'
+import type { BookedPiece, ProcessScanRecord } from '@/api/records/process'
+import type { Goods } from '@/api/records/product'
 import { specName } from '@/plain/records'
 
 /** A booked piece code, with what its bag label shows. */
-export interface PieceRow extends Omit<BookedPiece, 'siid' | 'siNumber'> {
+export interface PieceRow extends Goods, Partial<Omit<BookedPiece, keyof Goods | 'siid' | 'siNumber' | 'unit'>> {
   /** Tells rows apart and in which order they came: those of one booking share their ids. */
   key: number
   /** The records that the booking made, joined by ",". */
@@ -13,18 +14,29 @@ export interface PieceRow extends Omit<BookedPiece, 'siid' | 'siNumber'> {
   number: string
   processName: string
   spec: string
+  unit: number
   /** 0 not printed, 1 label sent, 2 sending failed. */
   autoPrintState: 0 | 1 | 2
 }
 
 let lastKey = 0
 
-export function bookedRows({ all, data }: BookedPieces, processName: string): PieceRow[] {
-  const id = all.flatMap((made) => made.data.slice(0, 1)).map((record) => record.id).join()
-  return data.map(({ siid, siNumber, ...label }) => ({
+/** A success may come without its lists, and is one all the same. */
+export function bookedRows(booked: Partial<BookedPieces> | null, processName: string): PieceRow[] {
+  const id = (booked?.all ?? []).flatMap((made) => (made.data ?? []).slice(0, 1)).map((record) => record.id).join()
+  return (booked?.data ?? []).map(({ siid, siNumber, ...label }) => ({
     ...label, key: ++lastKey, id, srId: siid, number: siNumber, processName,
     spec: specName(label), autoPrintState: 0,
   }))
+}
+
+/** A booking whose answer was lost, as its record tells it. */
+export const arrivedRow = (record: ProcessScanRecord, code: string): PieceRow => {
+  const { id, siid, number, processName, unit, pname, pnumber, color, size, qcode, cname, ename, date } = record
+  return {
+    key: ++lastKey, id: String(id), srId: siid, number, processName, unit, pname, pnumber, color, size, qcode, cname, ename,
+    code, srdate: date.slice(0, 10), spec: specName(record), autoPrintState: 0,
+  }
 }
 
 /** What is left when a booking is deleted: with it go the later ones on the same code. */

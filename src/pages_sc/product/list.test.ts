@@ -3,7 +3,6 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import { $OuterScan, $ScanEquip, $user } from '@/common'
 import SearchPanel from '@/components/SearchPanel.vue'
-import { toast } from '@/shell/overlay'
 import { storage } from '@/shell/storage'
 import { pageAt, playServer, typeNumber } from '../../../tests/page'
 import FlatList from './flist.vue'
@@ -106,7 +105,7 @@ it('goes from one scanned shoe to the next', async () => {
   await press('扫码下单')
   $OuterScan.tempFunc!('a,b,c')
   await flushPromises()
-  expect([toast.value?.text, fields().barCode]).toEqual(['扫码不正确', '6912'])
+  expect(fields().barCode).toBe('6912')
 })
 
 it('makes a line of every quantity where orders need it', async () => {

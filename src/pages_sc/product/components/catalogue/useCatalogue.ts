@@ -38,7 +38,7 @@ export function useCatalogue(open: (product: Product) => void) {
 
   async function scanCodeOrder(text: string) {
     const code = readProductCode(text)
-    if (!code) return t('info.error-tips001')
+    if (!code) return { refused: t('info.error-tips001') }
     await find(code)
   }
 
