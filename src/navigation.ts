@@ -1,8 +1,7 @@
 import type { Component } from 'vue'
 import { sessionKeys } from './common/accounts'
-import { isSameOwner, readPreferences, resumeSession } from './common/session'
+import { findSession, isSameOwner, readPreferences } from './common/session'
 import { $Show } from './common/show'
-import { $user } from './common/user'
 import { t } from './locale/translate'
 import { pageTable } from './pageTable'
 import { startPages, topPage, type Address } from './shell/pages'
@@ -29,7 +28,7 @@ async function load(address: Address): Promise<Component | string> {
   const { path } = address
   // Shows every shared component, to look at and to try.
   if (import.meta.env.DEV && path === '/demo/gallery') return (await import('../demo/gallery/GalleryPage.vue')).default
-  if (!optionsOf(path) || !(isOpen(address) || await hasSession())) return signIn
+  if (!optionsOf(path) || !(isOpen(address) || await findSession())) return signIn
   // A page that does not exist yet says so.
   const file = files[`.${path}.vue`] ?? (() => import('./components/UnopenedPage.vue'))
   return (await file()).default
@@ -38,14 +37,6 @@ async function load(address: Address): Promise<Component | string> {
 function isOpen({ path, query }: Address): boolean {
   const open = optionsOf(path)?.open
   return typeof open === 'string' ? open in query : !!open
-}
-
-/** A reload empties memory, so the session is built again before the asked page opens. */
-async function hasSession(): Promise<boolean> {
-  if (!storage.get('token2')) return false
-  if ($user.id) return true
-  // The sign-in page asks once more and shows why the server refuses.
-  return resumeSession().then(({ ok }) => ok, () => false)
 }
 
 /**

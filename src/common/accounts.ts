@@ -10,10 +10,10 @@ const listKey = 'userList'
 const tokenKey = ({ userType, id }: Pick<RememberedAccount, 'userType' | 'id'>) => `userToken.${userType}.${id}`
 
 /**
- * What a session consists of on the device: its token, its company, and `owner`, which says whose it is and is written
- * last. A tab goes on with its own until it is told to follow.
+ * What a session consists of on the device: its token, its company, the only rights that a link's session has, and
+ * `owner`, which says whose it is and is written last. A tab goes on with its own until it is told to follow.
  */
-export const sessionKeys = ['token2', 'cmp2', 'owner']
+export const sessionKeys = ['token2', 'cmp2', 'rights', 'owner']
 
 /** What the device keeps encrypted. */
 export const isSecretKey = (key: string) => sessionKeys.includes(key) || key === listKey || key.startsWith('userToken.')

@@ -2,10 +2,11 @@ import { flushPromises } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { post } from '@/api/endpoint'
 import { getListOrder, orderDetail } from '@/api/order'
+import { useVisitor } from '@/composables/useVisitor'
 import { hideToast, mask, toast } from '@/shell/overlay'
 import { pages } from '@/shell/pages'
 import { storage } from '@/shell/storage'
-import { playServer, type Sent } from '../../tests/page'
+import { onPage, playServer, type Sent } from '../../tests/page'
 import { $api, entry, RequestFailed, SessionEnded } from './request'
 
 const save = post<{ name?: string | null; count?: number; note?: string }, string>('/save')
@@ -48,6 +49,22 @@ describe('a request', () => {
     await sent[2]!.lose()
     expect([storage.get('token2'), toast.value]).toEqual(['T2', undefined])
     expect(pages.relaunch).toHaveBeenCalledExactlyOnceWith('/pages/index/index')
+  })
+
+  it('goes out in a visitor\'s name while the page is open, and nothing of that is stored', async () => {
+    const { result, leave } = onPage(useVisitor)
+    result.visitWith('V')
+    const ended = $api.postUnshown(save).catch((error: unknown) => error)
+    expect(sent[0]!.headers['X-Token']).toBe('V')
+    expect(JSON.stringify(localStorage)).not.toContain('V')
+    await sent[0]!.answer({ code: 301 })
+    expect([await ended, storage.get('token2')]).toEqual([expect.any(SessionEnded), 'T1'])
+    expect(pages.relaunch).toHaveBeenLastCalledWith('/test', {})
+    result.visitWith('V')
+    leave()
+    void $api.postUnshown(save)
+    expect(sent[1]!.headers['X-Token']).toBe('T1')
+    await sent[1]!.answer({ code: 1 })
   })
 
   it('is answered by the ERP alone: the error page of a gateway leaves it in doubt', async () => {

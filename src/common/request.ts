@@ -25,7 +25,11 @@ export interface BatchEntry<Fields = never, Data = never> {
   func?: (answer: Answer<Data>) => void
 }
 
-const timeouts: Record<string, number> = { '/emp/home/getMonthData': 600_000 }
+const timeouts: Record<string, number> = {
+  '/emp/home/getMonthData': 600_000,
+  // Every start waits for this one, and the sign-in form for its end.
+  '/mobile/login/getLoginUser': 10_000,
+}
 const signIn = '/pages/index/index'
 const formContent = 'application/x-www-form-urlencoded'
 
@@ -36,7 +40,7 @@ async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
     method: call.method,
     headers: {
       'Content-Type': call.method === 'GET' ? 'application/json' : formContent,
-      ...call.headers, 'X-Token': call.headers?.['X-Token'] || storage.get('token2'), agent: 'APP2.0',
+      ...call.headers, 'X-Token': call.headers?.['X-Token'] || visitorToken || storage.get('token2'), agent: 'APP2.0',
     },
     timeout: timeouts[path] ?? 40_000,
   }
@@ -73,11 +77,25 @@ export function dropRequests() {
   waiting.clear()
 }
 
+let visitorToken = ''
+
+/** Sends this token with every request until it is replaced by an empty text. It is never stored: see `useVisitor`. */
+export function visitWith(token: string) {
+  visitorToken = token
+}
+
 function endSession(): never {
   dropRequests()
-  storage.remove('token2')
-  storage.remove('cmp2')
-  if (topPage.value?.path !== signIn) void pages.relaunch(signIn)
+  const page = topPage.value
+  if (visitorToken && page) {
+    // A visitor has no account to sign in with; the page asks again who it is.
+    visitWith('')
+    void pages.relaunch(page.path, page.query)
+  } else {
+    storage.remove('token2')
+    storage.remove('cmp2')
+    if (page?.path !== signIn) void pages.relaunch(signIn)
+  }
   throw new SessionEnded()
 }
 

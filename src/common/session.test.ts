@@ -1,14 +1,36 @@
 import { expect, it } from 'vitest'
 import { playServer } from '../../tests/page'
 import { RequestFailed } from './request'
-import { buildSession } from './session'
+import { rememberedAccounts } from './accounts'
+import { $move } from './move'
+import { buildSession, keepToken, resumeSession, takeLinkSession } from './session'
 import { $user } from './user'
+
+const supplier = { type: 3, id: 7, cmp: 1, cpname: '瑞步', name: '宏达', number: 'S7', phone: '' } as const
 
 it('signs nobody in until the whole session has come', async () => {
   const sent = playServer()
-  const building = buildSession({ type: 3, id: 7, cmp: 1, cpname: '瑞步', name: '宏达', number: 'S7', phone: '' })
-  await sent[0]!.answer({ code: 1, data: {} })
+  const building = buildSession(supplier)
+  await sent[1]!.answer({ code: 1, data: {} })
   expect($user).toMatchObject({ id: 0, name: '宏达' })
-  await Promise.all([expect(building).rejects.toThrow(RequestFailed), sent[1]!.lose()])
+  await Promise.all([expect(building).rejects.toThrow(RequestFailed), sent[0]!.lose()])
   expect($user.id).toBe(0)
+})
+
+it('keeps the session of a link as narrow as the link made it, until somebody signs in', async () => {
+  const user = { type: 0, id: 1, name: '陈晓东', rank: 1, permissions: ['order', 'statistics'], company: [{ id: 5, name: '瑞步' }], roleIds: [], roleNames: [] }
+  const answers: Record<string, object> = { '/mobile/login/getLoginUser': user, '/emp/system/getWxMiniMsgSet': { templateList: [] } }
+  const sent = playServer()
+  const whole = async (session: Promise<unknown>) => {
+    for (let next = sent.shift(); next; next = sent.shift()) await next.answer({ code: 1, data: answers[next.path] ?? {} })
+    return session
+  }
+  expect(await whole(takeLinkSession({ token: 'L', cmp: '5' }, ['paymentList', 'order']))).toBe(true)
+  expect($user).toMatchObject({ id: 1, rank: 0, limits: ['order'] })
+  expect($move.cols.some(({ path }) => path === '/pages_sc/order/add')).toBe(false)
+  await whole(resumeSession({ remember: true }))
+  expect([$user.limits, rememberedAccounts()]).toEqual([['order'], []])
+  keepToken('T')
+  await whole(resumeSession())
+  expect($user.limits).toEqual(['order', 'statistics'])
 })

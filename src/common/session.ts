@@ -9,36 +9,54 @@ import { picture } from './settings'
 import { $user } from './user'
 
 interface SessionOptions {
-  /** The web build keeps the font size that it has. */
-  keepFontSize?: boolean
   /** Puts the account on the list of those that may return without a password. */
   remember?: boolean
 }
 
 /**
- * Makes the user of a sign-in answer the signed-in one: who it is, what the company has set, how the menu is arranged.
- * The token stands in device storage before this begins, so that a session that breaks off is resumed at the next start.
+ * From now on every request carries this token. It stands on the device before the rest of the session is asked for, so
+ * that one that breaks off is resumed at the next start. With `rights`, a session never has more than these.
  */
-export async function buildSession(answer: SignInAnswer, options: SessionOptions = {}) {
+export function keepToken(token: string, cmp: number | string = '', rights?: readonly string[]) {
+  storage.set('token2', token)
+  storage.set('cmp2', cmp)
+  if (rights) storage.set('rights', JSON.stringify(rights))
+  else storage.remove('rights')
+}
+
+/** Makes the user of a sign-in answer the signed-in one: who it is, what the company has set, how the menu is arranged. */
+export async function buildSession(answer: SignInAnswer, { remember }: SessionOptions = {}) {
   dropRequests()
+  refusal = undefined
   $user.beginSession()
-  readPreferences(options.keepFontSize)
+  readPreferences()
   takeIdentity(answer)
-
-  const company = await $api.postForm(getCustomerProduct)
+  const [company, layout, messages] = await Promise.all([
+    $api.postForm(getCustomerProduct),
+    answer.type === 0 ? $api.postForm(getTableCols, { tableName: 'com_table_h5' }) : undefined,
+    // Nobody should have to sign in again for these.
+    $api.postForm(getWxMiniMsgSet, { type: answer.type }).catch(() => undefined),
+  ])
   if (company.code === 1) $user.setSystem(company.data)
-
-  $move.initCols($user.userType === 0 ? await savedMenu() : undefined)
-
-  const messages = await $api.postForm(getWxMiniMsgSet, { type: $user.userType })
-  if (messages.code === 1) {
+  const isNarrowed = narrowRights(answer)
+  $move.initCols(layout?.data?.cols?.[0] as SavedLayout | undefined)
+  if (messages?.code === 1) {
     $user.bindMiniUser = Number(messages.data.bindMiniUser?.bmId) || 0
-    $user.templateList = (messages.data.templateList ?? [])
-      .filter(({ open }) => Number(open) === 1).map(({ templateId }) => String(templateId))
+    $user.templateList = messages.data.templateList.filter(({ open }) => Number(open) === 1).map(({ templateId }) => String(templateId))
   }
   // Last: until then nobody is signed in, and no page opens with half of a session.
   $user.id = Number(answer.id)
-  if (options.remember) rememberAccount()
+  if (remember && !isNarrowed) rememberAccount()
+}
+
+/** A session from a link stays as narrow as the link made it, also after a reload. */
+function narrowRights(answer: SignInAnswer): boolean {
+  const stored = storage.get('rights')
+  if (!stored) return false
+  const permissions = answer.type === 0 ? answer.permissions ?? [] : []
+  $user.limits = (JSON.parse(stored) as string[]).filter((right) => permissions.includes(right))
+  $user.rank = 0
+  return true
 }
 
 /** Asks the server whose the stored token is and builds that session; answers the refusal when there is one. */
@@ -49,13 +67,37 @@ export async function resumeSession(options?: SessionOptions): Promise<{ ok: boo
   return { ok: true }
 }
 
-async function savedMenu(): Promise<SavedLayout | undefined> {
-  const answer = await $api.postForm(getTableCols, { tableName: 'com_table_h5' })
-  return answer.data?.cols?.[0] as SavedLayout | undefined
+let refusal: string | undefined
+
+/** For a page that needs a session. When there is none, the sign-in page takes the reason over and need not ask again. */
+export async function findSession(): Promise<boolean> {
+  if (!storage.get('token2')) return false
+  if ($user.id) return true
+  const { ok, msg = '' } = await resumeSession().catch(() => ({ ok: false, msg: undefined }))
+  if (!ok) refusal = msg
+  return ok
+}
+
+/** An empty text when the session was lost on the way, without a refusal. */
+export function takeRefusal(): string | undefined {
+  const reason = refusal
+  refusal = undefined
+  return reason
+}
+
+/**
+ * The session that a link brings takes the place of the phone's own, with no more than these rights. Settles with whether
+ * the server knows it, and rejects when that could not be found out: a page asks for its figures afterwards.
+ */
+export async function takeLinkSession({ token, cmp }: { token?: string; cmp?: string }, rights: readonly string[]): Promise<boolean> {
+  if (!token) return false
+  keepToken(token, cmp, rights)
+  const { ok } = await resumeSession()
+  return ok
 }
 
 /** How this device is set, which counts before anybody signs in. What was never set keeps its value. */
-export function readPreferences(keepFontSize = false) {
+export function readPreferences() {
   const unitMode = storage.get('hbtype')
   $user.buyType = unitMode === '' ? 1 : parseInt(unitMode) || 0
   const stored = (key: string, take: (value: number) => void) => {
@@ -68,7 +110,7 @@ export function readPreferences(keepFontSize = false) {
   stored('scanTarget', (value) => { $ScanEquip.scanTarget = value || 0 })
   stored('outerEquip', (value) => { $ScanEquip.outerEquip = value })
   stored('continueScan', (value) => { $user.continueScan = value || 1 })
-  if (!keepFontSize) stored('globalFs', (value) => { $user.globalFs = value || 28 })
+  stored('globalFs', (value) => { $user.globalFs = value || 28 })
 }
 
 const edition = (versionName?: string | null) => (versionName ?? '').split('【')[0]!
