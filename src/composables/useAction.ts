@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { Answer, Endpoint, Exactly } from '@/api/endpoint'
 import { $api, $Show, t } from '@/common'
+import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { usePage } from '@/shell/pages'
 
@@ -9,6 +10,11 @@ interface Options<Subject, Fields, Data, Sent> {
   ask?: TextKey | ((subject: Subject) => string)
   endpoint: Endpoint<Fields, Data> | ((subject: Subject) => Endpoint<Fields, Data>)
   fields: (subject: Subject) => Exactly<Sent, Fields>
+  /**
+   * For what is refused or harmful the second time: whether it was done all the same, asked before it is repeated after a
+   * lost answer. `then` gets no data in that case.
+   */
+  arrived?: (subject: Subject) => Promise<boolean>
   toast?: TextKey
   /** Milliseconds until `then`, so that the toast can be read. */
   delay?: number
@@ -21,22 +27,29 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
 ) {
   const page = usePage()
   const isBusy = ref(false)
+  /** What was sent last, as text, as long as nobody knows what became of it. */
+  let unanswered = ''
 
   async function run(subject: Subject) {
     if (isBusy.value) return
     isBusy.value = true
     try {
-      const { ask, endpoint, toast, delay = 0, then } = options
+      const { ask, endpoint, arrived, toast, delay = 0, then } = options
       if (ask && !await $Show.ask(typeof ask === 'function' ? ask(subject) : t(ask))) return
       const path = typeof endpoint === 'function' ? endpoint(subject) : endpoint
-      const answer = await $api.postForm(path, options.fields(subject) as Fields & { cmp?: number })
+      const fields = options.fields(subject) as Fields & { cmp?: number }
+      const sent = JSON.stringify([path, fields])
+      const isDone = sent === unanswered && await arrived?.(subject)
+      unanswered = sent
+      const answer = isDone ? { code: 1, msg: '' } as Answer<Data> : await $api.postForm(path, fields)
+      unanswered = ''
       if (answer.code !== 1) return $Show.error(answer.msg)
       if (toast) $Show.success(t(toast))
       const follow = () => then?.(subject, answer as Answer<Data> & { code: 1 })
       if (delay) page.after(delay, follow)
       else follow()
-    } catch {
-      // The server client has told the user.
+    } catch (error) {
+      if (!(error instanceof RequestFailed)) throw error
     } finally {
       isBusy.value = false
     }

@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
 import { post } from '@/api/endpoint'
 import { $api } from '@/common'
 import { dialog, toast } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
 import { useAction } from './useAction'
-import { needed, useSave } from './useSave'
+import { needed, to, useSave } from './useSave'
 
 const saveShoe = post<{ name: string }>('/shoe/save')
 beforeEach(() => void vi.useFakeTimers())
@@ -13,7 +14,7 @@ afterEach(() => void vi.useRealTimers())
 it('saves once until the page is gone, and again after a refusal or a lost request', async () => {
   const sent = playServer()
   const then = vi.fn()
-  const { result: form } = onPage(() => useSave({ endpoint: () => saveShoe, fields: () => ({ name: 'boot' }), then }))
+  const { result: form } = onPage(() => useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: 'again', then }))
   const saveAnd = async (end: 'lose' | 'refuse' | 'accept') => {
     void form.save()
     await vi.advanceTimersByTimeAsync(0)
@@ -33,11 +34,84 @@ it('saves once until the page is gone, and again after a refusal or a lost reque
   expect(then).toHaveBeenCalledOnce()
 })
 
+it('looks for a record whose answer was lost, and says when it is not what the form holds by now', async () => {
+  const sent = playServer()
+  const listShoe = post<{ name: string }, string[]>('/shoe/list')
+  const then = vi.fn()
+  let name = 'boot'
+  const { result: form } = onPage(() => useSave({
+    send: () => to(saveShoe, { name }),
+    lost: { arrived: async (shoe) => (await needed($api.postForm(listShoe, shoe))).find((known) => known === shoe.name) },
+    then,
+  }))
+  const answer = async (reply?: Parameters<(typeof sent)[0]['answer']>[0]) => {
+    void form.save()
+    await vi.advanceTimersByTimeAsync(0)
+    const last = sent.at(-1)!
+    void (reply ? last.answer(reply) : last.lose())
+    await vi.advanceTimersByTimeAsync(0)
+    return last.path
+  }
+  await answer()
+  name = 'high boot'
+  // A refused look-up tells nothing.
+  expect(await answer({ code: 0, msg: '繁忙' })).toBe('/shoe/list')
+  expect([sent.length, toast.value?.text]).toEqual([2, '繁忙'])
+  // Not there yet: it is sent again, and refused since the first one comes in.
+  expect(await answer({ code: 1, data: [] })).toBe('/shoe/list')
+  expect(sent.at(-1)).toMatchObject({ path: '/shoe/save', fields: { name: 'high boot' } })
+  void sent.at(-1)!.answer({ code: 0, msg: '重名' })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(await answer({ code: 1, data: ['boot'] })).toBe('/shoe/list')
+  expect(sent.at(-1)!.fields.name).toBe('boot')
+  expect(dialog.value?.text).toContain('之后的改动不在其中')
+  dialog.value!.answer(true)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(then).toHaveBeenCalledExactlyOnceWith('boot')
+})
+
+it('shows what is left after a lost answer, and sends nothing', async () => {
+  const sent = playServer()
+  const reread = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true)
+  const { result: form } = onPage(() => useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: { reread }, stays: true }))
+  void form.save()
+  await vi.advanceTimersByTimeAsync(0)
+  void sent[0]!.lose()
+  for (const [count, text] of [[1, undefined], [1, '核对']] as const) {
+    await vi.advanceTimersByTimeAsync(0)
+    void form.save()
+    await vi.advanceTimersByTimeAsync(0)
+    expect(sent).toHaveLength(count)
+    if (text) expect(dialog.value?.text).toContain(text)
+  }
+  void form.save()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toHaveLength(2)
+})
+
+it('keeps a saved panel locked until it opens again', async () => {
+  const sent = playServer()
+  const panel = ref(true)
+  const { result: form } = onPage(() => useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: 'again', panel, delay: 0 }))
+  void form.save()
+  await vi.advanceTimersByTimeAsync(0)
+  void sent[0]!.answer({ code: 1 })
+  await vi.advanceTimersByTimeAsync(10)
+  expect(panel.value).toBe(false)
+  void form.save()
+  panel.value = true
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toHaveLength(1)
+  void form.save()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toHaveLength(2)
+})
+
 it('does not save a record that has not arrived, nor a form that is wrong', () => {
   const sent = playServer()
   let isReady = false
   const { result: form } = onPage(() => useSave({
-    isReady: () => isReady, checks: () => 'info.error-tips003', endpoint: () => saveShoe, fields: () => ({ name: '' }),
+    isReady: () => isReady, checks: () => 'info.error-tips003', send: () => to(saveShoe, { name: '' }), lost: 'again',
   }))
   void form.save()
   isReady = true
@@ -49,8 +123,9 @@ it('does not save a record that has not arrived, nor a form that is wrong', () =
 it('ends with the reason when something that the form needs is refused', async () => {
   const sent = playServer()
   const number = post<{ cmp?: number }, string>('/shoe/number')
-  const { result: form } = onPage(() => useSave({ endpoint: () => saveShoe, fields: async () => ({ name: await needed($api.postForm(number)) }) }))
+  const { result: form } = onPage(() => useSave({ send: async () => to(saveShoe, { name: await needed($api.postForm(number)) }), lost: 'again' }))
   void form.save()
+  await vi.advanceTimersByTimeAsync(0)
   await sent[0]!.answer({ code: 0, msg: '没有编号' })
   expect([toast.value?.text, form.isBusy.value]).toEqual(['没有编号', false])
   expect(sent).toHaveLength(1)

@@ -1,68 +1,141 @@
-import { ref } from 'vue'
-import type { Answer, Endpoint, Exactly } from '@/api/endpoint'
+import { ref, watch, type Ref } from 'vue'
+import type { Answer, Endpoint } from '@/api/endpoint'
 import { $api, $common, $Show, t } from '@/common'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { usePage } from '@/shell/pages'
 
-interface Options<Fields, Data, Sent> {
+/** What is sent, and where to. */
+export interface Sending<Fields = unknown, Data = unknown> { endpoint: Endpoint<Fields, Data>; fields: Fields }
+
+/** What `send` gives: `to(addRole, { name })`. */
+export const to = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>): Sending<Fields, Data> => ({ endpoint, fields })
+
+/**
+ * What a lost answer means, since the server may have saved the form all the same:
+ * - `again`: it is sent once more. For whatever can be stored twice without harm, such as the edits of a record.
+ * - `arrived`: it looks for the record first, by its number as a rule, and gives it back if it is there. A refused look-up
+ *   is no "not there": `needed` ends the save. For whatever would be there twice.
+ * - `reread`: nothing is sent, what is left is read again, and the user decides. It tells whether that came. For whatever
+ *   takes from something, such as shipping an order.
+ */
+type LostAnswer<Fields, Data> = 'again' | { reread: () => Promise<boolean> } | {
+  arrived: (sent: Fields) => Promise<Data | undefined>
+  /** Where a form without an answer is kept, if it has to outlive a restart. */
+  unanswered?: { value?: Sending }
+}
+
+interface Options<Sent extends Sending> {
   /** false while the record that is edited has not arrived: saving then would wipe it. */
   isReady?: () => boolean
   /** The first thing that is wrong with the form, as a key or a text. */
   checks?: () => string | undefined | false | null
-  endpoint: () => Endpoint<Fields, Data>
-  fields: () => Exactly<Sent, Fields> | Promise<Exactly<Sent, Fields>>
+  /** The form as the server takes it. New records may go elsewhere than edited ones. */
+  send: () => Sent | Promise<Sent>
+  lost: LostAnswer<Sent['fields'], DataOf<Sent>>
   toast?: TextKey
-  /** Whether the record is there all the same: asked before it is sent again after a lost answer. */
-  arrived?: () => Promise<boolean>
   /** What must not wait for the toast: the user may leave meanwhile. */
-  saved?: () => void
+  saved?: (sent: Sent['fields']) => void
   /** Milliseconds between the toast and what follows. */
   delay?: number
-  /** What follows a success; going back one page when left out. */
-  then?: () => void
+  /** The panel that holds the form: it closes, and the form can be saved again when it is next opened. */
+  panel?: Ref<boolean>
+  /** The form stays open, for the next change. */
+  stays?: boolean
+  /** What follows a success; without it a page goes back. */
+  then?: (record: DataOf<Sent>) => void
 }
+type DataOf<Sent> = Sent extends Sending<unknown, infer Data> ? Data : never
 
 /** Saves a form once: from the tap until the page or panel is gone, a second tap only hears that the first is at work. */
-export function useSave<Fields, Data, const Sent extends Fields>(options: Options<Fields, Data, Sent>) {
+export function useSave<Sent extends Sending>(options: Options<Sent>) {
+  const { lost, panel, stays, delay = 1000, then } = options
   const page = usePage()
   const isBusy = ref(false)
   /** Sent, and nobody knows what became of it. */
-  let isInDoubt = false
+  const unanswered: { value?: Sending } = (lost !== 'again' && 'arrived' in lost && lost.unanswered) || {}
+
+  // Another record, or the same one anew.
+  if (panel) {
+    watch(panel, (shown) => {
+      if (!shown) return
+      isBusy.value = false
+      unanswered.value = undefined
+    })
+  }
 
   async function save() {
     if (isBusy.value) return $Show.error(t('info.error-tips086'))
     if (options.isReady?.() === false) return
-    const wrong = options.checks?.()
-    if (wrong) return $Show.error(t(wrong as TextKey))
     isBusy.value = true
+    let isSaved = false
     try {
-      if (!isInDoubt || !await options.arrived?.()) {
-        const fields = await options.fields() as Fields & { cmp?: number }
-        isInDoubt = true
-        const answer = await $api.postForm(options.endpoint(), fields)
-        isInDoubt = false
-        if (answer.code !== 1) {
-          isBusy.value = false
-          return $Show.error(answer.msg)
-        }
-      }
-      isInDoubt = false
-      options.saved?.()
-      $Show.success(t(options.toast ?? 'info.handle-succ'))
-      page.after(options.delay ?? 1000, () => {
-        if (!options.then) return $common.goBack()
-        isBusy.value = false
-        options.then()
-      })
-    } catch {
-      isBusy.value = false
+      isSaved = await deliver()
+    } catch (error) {
+      if (!(error instanceof RequestFailed)) throw error
+    } finally {
+      isBusy.value = isSaved
     }
+  }
+
+  /** Settles with whether the form is saved. */
+  async function deliver(): Promise<boolean> {
+    if (unanswered.value && lost !== 'again' && 'reread' in lost) {
+      if (await lost.reread()) {
+        unanswered.value = undefined
+        void $Show.tell(t('app.readBeforeSaving'))
+      }
+      return false
+    }
+    const wrong = options.checks?.()
+    if (wrong) return refuse(t(wrong as TextKey))
+
+    const record = unanswered.value && await find(unanswered.value)
+    const before = unanswered.value
+    const form = snapshot(await options.send())
+    if (before && record !== undefined) {
+      finish(before, record, JSON.stringify(form) !== JSON.stringify(before))
+      return true
+    }
+    unanswered.value = form
+    const answer = await $api.postForm(form.endpoint, form.fields as object)
+    if (answer.code !== 1) {
+      // What was sent before it may still arrive.
+      unanswered.value = before
+      return refuse(answer.msg)
+    }
+    finish(form, answer.data)
+    return true
+  }
+
+  function refuse(reason: string) {
+    $Show.error(reason)
+    return false
+  }
+
+  /** What the form without an answer has become. */
+  const find = ({ fields }: Sending) => (lost !== 'again' && 'arrived' in lost ? lost.arrived(fields) : undefined)
+
+  function finish(sent: Sending, record: unknown, isOutdated = false) {
+    options.saved?.(sent.fields)
+    unanswered.value = undefined
+    const goOn = () => {
+      if (panel) panel.value = false
+      if (stays) isBusy.value = false
+      if (then) then(record as DataOf<Sent>)
+      else if (!panel && !stays) $common.goBack()
+    }
+    if (isOutdated) return void $Show.tell(t('app.savedFirst')).then(() => page.after(0, goOn))
+    $Show.success(t(options.toast ?? 'info.handle-succ'))
+    page.after(delay, goOn)
   }
   return { save, isBusy }
 }
 
-/** What `fields` need from the server first, such as the next free number. A refusal is shown and ends the save. */
+/** As it was when it was sent: the form goes on changing. */
+const snapshot = <Form extends Sending>(form: Form): Form => JSON.parse(JSON.stringify(form))
+
+/** What a form needs from the server first, such as the next free number. A refusal is shown and ends the save. */
 export async function needed<Data>(asked: Answer<Data> | Promise<Answer<Data>>): Promise<Data> {
   const answer = await asked
   if (answer.code === 1) return answer.data

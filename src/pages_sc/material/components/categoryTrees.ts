@@ -46,3 +46,5 @@ export const categoryTrees: Partial<Record<string, CategoryTree>> = {
     read: mGetProdClassify, add: mAddProductClassify, edit: mEditProductClassify, remove: mDeleteProductClassify,
   },
 }
+
+export const everyNode = (tree: CategoryNode[]): CategoryNode[] => tree.flatMap((node) => [node, ...everyNode(node.children)])

@@ -1,12 +1,11 @@
 import { ref, type Ref } from 'vue'
-import { addCustomer, customerDetail, getCNumber, listCustomer } from '@/api/customer'
-import { json } from '@/api/endpoint'
+import { customerDetail } from '@/api/customer'
 import { productGetList } from '@/api/product'
-import type { ContactForm, Customer } from '@/api/records/customer'
+import type { ContactForm } from '@/api/records/customer'
 import { $api, $Show, $user } from '@/common'
 import type { CartModel } from '@/common/cart'
 import type { PickedCustomer } from '@/components/ListCustomerPicker.vue'
-import { needed } from '@/composables/useSave'
+import { useNewCustomer } from '@/flows/customer/useNewCustomer'
 import { setCustomer, type OrderForm } from './orderForm'
 
 /** Who a new order is for, and the cart at the prices that hold for him. A new name becomes a customer with the order. */
@@ -15,8 +14,7 @@ export function useOrderCustomer(orderForm: Ref<OrderForm>, shopingCart: CartMod
   /** The customer is to be read: at first, and when somebody may have changed him. */
   const customerInit = ref(true)
   const isPriced = ref(false)
-  /** That of a customer whose creation got no answer: he may be there all the same. */
-  let cnumber = ''
+  const createCustomer = useNewCustomer()
 
   /** Customers order for themselves; an employee goes on with whom he chose last. */
   async function load() {
@@ -53,27 +51,6 @@ export function useOrderCustomer(orderForm: Ref<OrderForm>, shopingCart: CartMod
     return load()
   }
 
-  async function create() {
-    const { cname } = orderForm.value
-    setCustomer(orderForm.value, await findCreated(cname) ?? await createNew(cname))
-  }
-
-  async function findCreated(cname: string): Promise<Customer | undefined> {
-    if (!cnumber) return
-    const namesakes = await needed($api.postForm(listCustomer, { cname, page: 1, limit: 20 }))
-    const created = namesakes.find((customer) => customer.cnumber === cnumber)
-    return created && needed($api.postForm(customerDetail, { id: created.id }))
-  }
-
-  async function createNew(cname: string): Promise<Customer> {
-    const { phone = '' } = contact.value
-    cnumber ||= await needed($api.postForm(getCNumber))
-    const answer = await $api.postForm(addCustomer, {
-      cnumber, cname, valid: 1, phone, username: phone, emp: $user.id, password: $user.cuspass,
-      contacts: json(phone ? [{ ...contact.value, name: cname }] : []),
-    })
-    cnumber = ''
-    return needed(answer)
-  }
+  const create = async () => setCustomer(orderForm.value, await createCustomer(orderForm.value.cname, contact.value))
   return { contact, customerInit, isPriced, load, choose, create }
 }
