@@ -89,7 +89,7 @@ it('asks for the list that its page names, and lets the page build the rows', as
   expect(sent[1]!.fields).toMatchObject({ supply: '7', name: '固定' })
   await sent[1]!.answer({ code: 0, msg: '' })
   expect(wrapper.findAll('.line')).toHaveLength(0)
-  await wrapper.get('.end button').trigger('click')
+  await wrapper.get('.lost').trigger('click')
   await sent[2]!.answer({ code: 1, data: { label: ['新款'] } })
   await wrapper.get('.line button').trigger('click')
   expect(wrapper.emitted('itemSelect')).toEqual([[{ id: '新款', name: '新款' }]])

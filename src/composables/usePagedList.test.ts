@@ -43,9 +43,20 @@ describe('a paged list', () => {
     void list.search({ query: 'boot' })
     await sent[1]!.answer({ code: 0, msg: '没有权限' })
     expect(toast.value?.text).toBe('没有权限')
-    expect([list.rows.value.length, list.isEmpty.value]).toEqual([2, false])
+    expect([list.rows.value.length, list.isEmpty.value, list.isOutdated.value]).toEqual([2, false, true])
     void list.more()
     expect(sent[2]!.fields).toMatchObject({ page: '1', query: 'boot' })
+    await sent[2]!.answer({ code: 1, data: rowsFrom(7), count: 2 })
+    expect(list.isOutdated.value).toBe(false)
+  })
+
+  it('shows a row once that a new record has pushed to the next page', async () => {
+    const sent = playServer()
+    const { result: list } = onPage(() => usePagedList({ endpoint: listShoes, limit: 2, idOf: ({ id }) => id }))
+    await sent[0]!.answer({ code: 1, data: rowsFrom(1), count: 3 })
+    void list.more()
+    await sent[1]!.answer({ code: 1, data: rowsFrom(2), count: 4 })
+    expect(list.rows.value.map(({ id }) => id)).toEqual([1, 2, 3])
   })
 
   it('brings back everything that was loaded', async () => {

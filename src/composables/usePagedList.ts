@@ -1,6 +1,7 @@
 import { computed, onActivated, onDeactivated, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import type { Endpoint, Exactly, Success } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
+import { periodOf } from '@/plain/dates'
 
 /** The three shapes in which lists come; see `src/api/endpoint.ts`. */
 export type RowOf<Data> =
@@ -22,6 +23,11 @@ interface Options<Fields, Data, Row, Fixed> {
   toRow?: (record: RowOf<Data>) => Row
   /** For answers whose rows are not those of a list. */
   append?: RowBuilder<Data, Row>
+  /**
+   * What makes a row itself, wherever it stands. A row then keeps what is open or typed in it when others come or go,
+   * and none shows twice when new records push it to the next page.
+   */
+  idOf?: (row: Row) => number | string
   /** false: the first search starts the list, not the page's opening. */
   firstLoad?: boolean
   /** The pages that open above this one may change what stands in the list. */
@@ -39,9 +45,17 @@ export interface PagedList<Row, Data = unknown> {
   sums: Ref<Data | undefined>
   /** `waiting` until the first answer; `failed` after a refusal or a lost request, when the rows stay as they were. */
   status: Ref<'waiting' | 'loading' | 'ready' | 'failed'>
+  /**
+   * The rows, total and sums are not those of the newest search, which is on its way or got no answer. Whoever does
+   * something to all of them looks here first.
+   */
+  isOutdated: Ref<boolean>
   /** Answered, and nothing there. */
   isEmpty: Ref<boolean>
   hasMore: Ref<boolean>
+  /** The days that the newest answer was limited to, "2026-03-01 ~ 2026-03-31"; empty without any. */
+  period: Ref<string>
+  idOf?: (row: Row) => number | string
   /** How many searches have brought their rows. */
   searches: Ref<number>
   /** Starts again at page 1 with these fields, or with the last ones. */
@@ -65,18 +79,18 @@ export function usePagedList<
   const status = ref<PagedList<Row>['status']['value']>('waiting')
   const loadedPages = ref(0)
   const searches = ref(0)
+  const isOutdated = ref(false)
+  const period = ref('')
   let searched: object = {}
-  /** The shown rows are not those of the newest search, so no page may follow them. */
-  let isOutdated = false
   let newest = 0
 
   /** Settles with whether the rows of the answer are shown. */
   async function ask(page: number, size: number, quiet: boolean): Promise<boolean> {
     const own = ++newest
     status.value = 'loading'
-    const fields = { ...options.fixed?.(), ...searched, page, limit: size } as never
+    const fields = { ...options.fixed?.(), ...searched, page, limit: size }
     const send = quiet || options.quiet ? $api.postUnshown : $api.postForm
-    const answer = await send(options.endpoint, fields).catch(() => undefined)
+    const answer = await send(options.endpoint, fields as never).catch(() => undefined)
     if (own !== newest) return false
     if (answer?.code !== 1) {
       if (answer && !options.silent) $Show.error(answer.msg)
@@ -89,7 +103,8 @@ export function usePagedList<
     else shown.push(...read.records.map(toRow))
     total.value = read.total
     sums.value = answer.data
-    rows.value = shown
+    rows.value = options.idOf ? withoutRepeats(shown, options.idOf) : shown
+    period.value = periodOf(fields)
     status.value = 'ready'
     return true
   }
@@ -100,9 +115,9 @@ export function usePagedList<
   }
 
   async function startAgain(pages: number) {
-    isOutdated = true
+    isOutdated.value = true
     if (!await ask(1, pages * limit, false)) return false
-    isOutdated = false
+    isOutdated.value = false
     loadedPages.value = pages
     return true
   }
@@ -111,7 +126,7 @@ export function usePagedList<
 
   async function more() {
     if (status.value === 'loading') return
-    if (isOutdated) return search()
+    if (isOutdated.value) return search()
     if (!hasMore.value) return
     if (await ask(loadedPages.value + 1, limit, true)) loadedPages.value += 1
   }
@@ -127,7 +142,12 @@ export function usePagedList<
   if (options.firstLoad !== false) void search()
 
   const isEmpty = computed(() => status.value === 'ready' && rows.value.length === 0)
-  return { rows, total, sums, status, isEmpty, hasMore, searches, search, more, reload }
+  return { rows, total, sums, status, isOutdated, isEmpty, hasMore, period, idOf: options.idOf, searches, search, more, reload }
+}
+
+function withoutRepeats<Row>(rows: Row[], idOf: (row: Row) => number | string): Row[] {
+  const known = new Set<number | string>()
+  return rows.filter((row) => !known.has(idOf(row)) && known.add(idOf(row)))
 }
 
 /** An answer without rows is an empty list. */

@@ -73,3 +73,9 @@ export function pickedRange({ value }: DatePickResult): DayRange | undefined {
 
 /** A day range as the server takes it: from the first second to the last. */
 export const wholeDays = ({ start, end }: DayRange) => ({ start: `${start} 00:00:00`, end: `${end} 23:59:59` })
+
+/** The days between which a request asks for records, "2026-03-01 ~ 2026-03-31"; empty when it names none. */
+export function periodOf(fields: object): string {
+  const named = Object.values(fields).flatMap((value) => /^(\d{4}-\d\d-\d\d)( \d\d:\d\d:\d\d)?$/.exec(String(value))?.[1] ?? [])
+  return named.length > 1 ? `${named[0]} ~ ${named[1]}` : named.join('')
+}
