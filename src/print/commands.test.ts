@@ -40,6 +40,13 @@ test.each<[string, PrinterLanguage, string[]]>([
   expect(segments.filter(({ type }) => type === 2)).toEqual([{ str: 'id-7', type: 2 }])
 })
 
+test('nothing in a template begins a command of its own', () => {
+  const size = '2\r\nPRINT 99' as unknown as number
+  const job = sent(printer([{ code: 'pname', fontSize: size }, { type: 1, code: 'ids', fontSize: size }], { fontValue: '4\r\nPRINT 99' })
+    .printSetType(record, 1))
+  expect(job.split('\r\n').filter((line) => line.startsWith('PRINT'))).toEqual(['PRINT 1'])
+})
+
 test('two labels in a row', () => {
   const three = printer(shoe, { language: 3 }).printLabels([{ record, copies: 3 }], true)
   expect(sent(three).split('\r\n')).toEqual([

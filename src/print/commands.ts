@@ -1,7 +1,7 @@
 import type { LabelFamily, PrinterLanguage, PrintItem, PrintTemplate, TemplateElement } from '@/api/records/label'
 import type { PrintSegment } from '@/plain/base64gb2312'
 import { elementTypes, type OwnCode } from './fields'
-import { cpcl, tspl, zpl, zplHead, type Language } from './languages'
+import { cpcl, oneLine, tspl, zpl, zplHead, type Language } from './languages'
 
 /** What a print job depends on besides its records. */
 export interface Printing {
@@ -18,6 +18,11 @@ const languages = { 1: tspl, 2: cpcl, 3: zpl }
 /** Codes that people scan with a messaging app as well. */
 const linkedFamilies: LabelFamily[] = [1, 4, 5]
 
+/** What a template holds stands in the commands unquoted, where a line break would begin another one. */
+const whole = (value: unknown) => Math.trunc(Number(value)) || 0
+const measured = (element: TemplateElement): TemplateElement =>
+  ({ ...element, fontSize: whole(element.fontSize), exRange: whole(element.exRange) })
+
 /** Templates measure in tenths of a millimetre. */
 const dots = (tenths: number) => Math.trunc((tenths * 4) / 5)
 
@@ -26,9 +31,10 @@ export const fontOf = ({ fontValue }: PrintTemplate, language: PrinterLanguage, 
   fontValue || (language === 2 && family !== 3 ? '4' : '0')
 
 export function labelPrinter({ template, family, language, own, codeLink }: Printing) {
-  const { width, height, exquisite } = template
-  const elements = template.element.filter(({ hide }) => !hide)
-  const font = fontOf(template, language, family)
+  const { exquisite } = template
+  const [width, height] = [whole(template.width), whole(template.height)]
+  const elements = template.element.filter(({ hide }) => !hide).map(measured)
+  const font = oneLine(fontOf(template, language, family)).trim()
 
   /** A label of one record, printed so many times. */
   function printSetType(record: PrintItem, copies: number): PrintSegment[] {

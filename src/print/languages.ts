@@ -16,7 +16,7 @@ export interface Language {
   lineHeight: (size: number) => number
 }
 
-const oneLine = (text: string) => text.replace(/\r\n|\p{Cc}/gu, ' ')
+export const oneLine = (text: string) => text.replace(/\r\n|\p{Cc}/gu, ' ')
 /**
  * The bytes of a character that the printer lacks could be a quote, a caret or half a character: a command ends there.
  * Of the two signs for a price in yuan, phones type the one that it lacks.

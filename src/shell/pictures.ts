@@ -14,13 +14,22 @@ const longestSide = 1600
 
 /** A phone's camera makes pictures of many megabytes; nobody reads a receipt at that size. */
 async function compressed(file: File): Promise<File> {
-  const bitmap = await createImageBitmap(file).catch(() => undefined)
-  if (!bitmap) return file
-  const scale = Math.min(1, longestSide / Math.max(bitmap.width, bitmap.height))
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.round(bitmap.width * scale)
-  canvas.height = Math.round(bitmap.height * scale)
-  canvas.getContext('2d')!.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
-  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.82))
+  const blob = await redrawn(file).catch(() => undefined)
   return blob && blob.size < file.size ? new File([blob], 'picture.jpg', { type: blob.type }) : file
+}
+
+async function redrawn(file: File): Promise<Blob | null> {
+  const image = new Image()
+  image.src = URL.createObjectURL(file)
+  await image.decode().finally(() => URL.revokeObjectURL(image.src))
+  const scale = Math.min(1, longestSide / Math.max(image.naturalWidth, image.naturalHeight))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(image.naturalWidth * scale)
+  canvas.height = Math.round(image.naturalHeight * scale)
+  const context = canvas.getContext('2d')!
+  // What is transparent would turn black.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.drawImage(image, 0, 0, canvas.width, canvas.height)
+  return new Promise((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.82))
 }

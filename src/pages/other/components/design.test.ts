@@ -29,6 +29,14 @@ it('keeps the settings of fields that stay, and boxes and words in any case', ()
   expect(template.element.map(({ id, x, width }) => [id, x, width])).toEqual([[3, 0, 120], [203, 50, 48], [1001, 0, 48]])
 })
 
+it('puts new fields below each other, as far as the label reaches', () => {
+  const template = newTemplate('A')
+  selectTemp(template, initTempList(4))
+  const places = template.element.map(({ x, y, height }) => [x, y, y + height])
+  expect(new Set(places.map(([x, y]) => `${x}/${y}`)).size).toBe(template.element.length)
+  expect(Math.max(...places.map(([, , end]) => end!))).toBeLessThanOrEqual(400)
+})
+
 it.each([
   ['a QR code', 1, 'fontSize', 4, { width: 160, height: 160 }],
   ['a bar code', 2, 'fontSize', 3, { width: 300, height: 48 }],

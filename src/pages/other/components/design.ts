@@ -1,6 +1,6 @@
 import type { PrintTemplate, TemplateElement } from '@/api/records/label'
 import { t } from '@/common'
-import { isText } from '@/print/drawing'
+import { areaOf, isText } from '@/print/drawing'
 import { elementTypes, type TemplateField } from '@/print/fields'
 import { textHeight } from '@/print/templates'
 
@@ -41,13 +41,25 @@ const firstSizes = {
   2: { fontSize: 2, width: 200, height: 100 },
 }
 
-/** Takes over which fields the label shows; those that stay keep their places and settings. */
+/**
+ * Takes over which fields the label shows; those that stay keep their places and settings. New ones stand below each
+ * other, in further columns where the label is full.
+ */
 export function selectTemp(template: PrintTemplate, fields: TemplateField[]) {
   const chosen = fields.filter(({ hide }) => !hide)
   const kept = template.element.filter((one) => kindOf(one) > 0 || chosen.some(({ id }) => id === one.id))
   const added = chosen
     .filter(({ id }) => !kept.some((one) => one.id === id))
     .map((field): TemplateElement => ({ ...field, ...firstSizes[field.type], x: 0, y: 0, exRange: 20 }))
+  let next = { x: 0, y: 0 }
+  let columnEnd = 0
+  for (const one of added) {
+    const { width, height } = areaOf(one, { family: 0, exquisite: template.exquisite })
+    if (next.y && next.y + height > 10 * template.height) next = { x: columnEnd, y: 0 }
+    moveTo(one, next.x, next.y, template)
+    columnEnd = Math.max(columnEnd, one.x + width)
+    next.y += height
+  }
   template.element = [...kept, ...added].sort((one, other) => one.id - other.id)
 }
 
