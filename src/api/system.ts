@@ -209,5 +209,6 @@ export interface RoleCategoryForm {
   /** Empty for a new category. */
   id: number | ''
   name: string
-  sort: number
+  /** As typed; the server has a place for those without one. */
+  sort: string
 }

@@ -1,7 +1,5 @@
-/** Brings the phone app's installation package and hands it to the phone. */
-
 /**
- * The package as it was published: its checksum stands beside it, in a file of the same name with ".sha256" at its end.
+ * The phone app's installation package as it was published: its checksum stands beside it, in a file of the same name with ".sha256" at its end.
  * Throws when it does not arrive whole. `onProgress` hears the share that has come, where the server tells the size.
  */
 export async function fetchPackage(address: string, onProgress: (share: number) => void, signal: AbortSignal): Promise<Blob> {
@@ -21,15 +19,6 @@ export async function fetchPackage(address: string, onProgress: (share: number) 
   const found = Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('')
   if (found !== checksum.trim().split(/\s/)[0]!.toLowerCase()) throw new Error('The package is not the published one')
   return file
-}
-
-/** The phone asks its user and installs the file. */
-export function installPackage(file: Blob, name: string) {
-  const link = document.createElement('a')
-  link.href = URL.createObjectURL(file)
-  link.download = name
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
 function answered(response: Response): Response {

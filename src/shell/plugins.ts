@@ -6,6 +6,8 @@ import type { Radio } from './bluetooth'
  */
 export interface AppHost {
   platform?: 'android' | 'ios'
+  /** Asks the user and installs the app's new package. */
+  installPackage?: (file: Blob, name: string) => void
   bluetooth?: Radio
   plugins?: Partial<Record<string, NativePlugin>>
 }
@@ -49,5 +51,21 @@ export function inTime<Result>(ms: number, result: Promise<Result>, failure: Err
   return Promise.race([result, late]).finally(() => clearTimeout(timer))
 }
 
-/** Hands a page's address to the phone's print service, where the user takes as long as it takes. */
-export const printPage = (htmlUrl: string) => runPlugin('XM-SysPrinter', 'printHTML', { htmlUrl }, 600_000)
+/**
+ * Whoever prints a page takes this at the tap itself and has the page's address later: a browser without the phone's
+ * print service shows the page in a window of its own, which it opens for nothing but a tap.
+ */
+export function pagePrinter() {
+  const isNative = !!window.appHost?.plugins?.['XM-SysPrinter']
+  const opened = isNative ? null : window.open('', '_blank')
+  return {
+    /** Settles with whether it is printed; from a window of its own, the user prints it there. */
+    async print(htmlUrl: string): Promise<boolean> {
+      if (isNative) await runPlugin('XM-SysPrinter', 'printHTML', { htmlUrl }, 600_000)
+      else if (opened) Object.assign(opened, { opener: null }).location.replace(htmlUrl)
+      else throw new PluginFailure('missing')
+      return isNative
+    },
+    giveUp: () => opened?.close(),
+  }
+}
