@@ -31,7 +31,7 @@ export default texts({
   checkApprove: ['审核', 'Audit'],
   coefficient: ['系数', 'Coefficient'],
   reply: ['回复', 'Reply'],
-  calWorkHours: ['计算工时', 'Counts as work time'],
+  calWorkHours: ['计入工时', 'Counts as work time'],
   apply: ['申请人', 'Applicant'],
   sendMsg: ['是否抄送', 'Copy sent'],
   checkInfo: ['审批内容', 'Content'],

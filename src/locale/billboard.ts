@@ -7,7 +7,7 @@ export default texts({
   todayPieceData: ['今日计件数据', "Today's piecework"],
   grandTotal: ['累计', 'Total'],
   discard: ['报废', 'Scrapped'],
-  patch: ['补码', 'Reprinted'],
+  patch: ['补码', 'Replacement codes'],
   orderCount: ['订单数量', 'Number of orders'],
   productCount: ['商品数量', 'Product quantity'],
   productPrice: ['商品金额', 'Product value'],

@@ -3,7 +3,7 @@ import { texts } from './texts'
 export default texts({
   nearBy: ['显示附近', 'Show Near By'],
   noCombine: ['不合并', 'Not combined'],
-  combineNumber: ['合并货号', 'By article number'],
+  combineNumber: ['合并货号', 'By product number'],
   combineProduct: ['合并商品', 'By product'],
   selfOnly: ['仅显示私有', 'Self Only'],
   reconciliationStatus: ['对账状态', 'Record Status'],

@@ -39,7 +39,7 @@ export default texts({
   standardTimes: ['标准时长', 'Standard hours'],
   noEarlyLate: ['且无迟到早退等', ' and never late or early'],
   workTimeRankBonus: ['工时排名奖罚', 'Work time ranking bonus'],
-  workTimeAmount: ['加班工时', 'Overtime hours'],
+  workTimeAmount: ['加班工时', 'Overtime pay'],
   day: ['天', ' days'],
   hour: ['小时', ' hours'],
   absenteeism: ['旷工扣款', 'Absence deduction'],

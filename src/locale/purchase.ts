@@ -2,7 +2,7 @@ import { texts } from './texts'
 
 export default texts({
   number: ['采购单号', 'PurchaseOrderNumber'],
-  store: ['采购仓库', 'Material warehouse'],
+  store: ['采购仓库', 'Procurement warehouse'],
   storeName: ['仓库名称', 'Warehouse name'],
   materialsName: ['材料名称', 'Materials Name'],
   materialType: ['原材料分类', 'Raw Materials Category'],

@@ -57,7 +57,7 @@ export default texts({
   inventoryProfit: ['盘盈', 'inventoryProfit'],
   inventoryLosses: ['盘亏', 'inventoryLosses'],
   defaultStore: ['商品默认仓库', "Product's default warehouse"],
-  assignCustomer: ['指定客户', 'For customer'],
+  assignCustomer: ['指定客户', 'Assigned customer'],
   sellExit: ['销售出库', 'sellExit'],
   asOrderNumber: ['只按订单货号发货', 'Match product number only'],
   asProductSpec: ['按订单货号属性发货', 'Match product number and spec'],
