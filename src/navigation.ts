@@ -7,7 +7,6 @@ import { pageTable } from './pageTable'
 import { startPages, topPage, type Address } from './shell/pages'
 import { storage } from './shell/storage'
 
-const files = import.meta.glob<{ default: Component }>(['./pages*/**/*.vue', '!./**/components/**'])
 const signIn = '/pages/index/index'
 
 const optionsOf = (path: string) => pageTable[path.slice(1)]
@@ -28,9 +27,11 @@ async function load(address: Address): Promise<Component | string> {
   const { path } = address
   // Shows every shared component, to look at and to try.
   if (import.meta.env.DEV && path === '/demo/gallery') return (await import('../demo/gallery/GalleryPage.vue')).default
-  if (!optionsOf(path) || !(isOpen(address) || await findSession())) return signIn
+  if (path === signIn) return (await import('./pages/index/index.vue')).default
+  const [{ pageFiles }, mayOpen] = await Promise.all([import('./pageFiles'), isOpen(address) || findSession()])
+  if (!optionsOf(path) || !mayOpen) return signIn
   // A page that does not exist yet says so.
-  const file = files[`.${path}.vue`] ?? (() => import('./components/UnopenedPage.vue'))
+  const file = pageFiles[`.${path}.vue`] ?? (() => import('./components/UnopenedPage.vue'))
   return (await file()).default
 }
 

@@ -65,6 +65,7 @@ it('signs in again after the server has ended the session', async () => {
 
   await page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
   await page.goto(`${page.url().split('#')[0]}?#/pages_sc/set/index`)
+  await page.locator('form').waitFor()
   await page.unroute('**/shoes/**')
   await signIn(page, 'packer')
   await page.waitForURL(/home\/home/)

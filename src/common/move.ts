@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { setTableCols } from '@/api/system'
 import { json } from '@/api/endpoint'
 import { functionGroups, usualByDefault, type FunctionGroup, type FunctionItem } from './functions'
@@ -101,5 +101,7 @@ const cellsPassed = (distance: number, cell: number, half: number) =>
   Math.sign(distance) * Math.max(0, Math.ceil((Math.abs(distance) - half) / cell))
 
 export const $move = reactive(new FunctionCatalogue())
+// At once: the home tab may open in the same moment.
+watch(() => $user.id, () => $move.initCols($user.menuLayout), { immediate: true, flush: 'sync' })
 // A phone that was started lying on its side.
 addEventListener('resize', () => $move.initData())

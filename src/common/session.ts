@@ -2,7 +2,7 @@ import { getCustomerProduct, getLoginUser, getTableCols, getWxMiniMsgSet } from 
 import type { SignInAnswer } from '@/api/records/system'
 import { storage } from '@/shell/storage'
 import { rememberAccount } from './accounts'
-import { $move, type SavedLayout } from './move'
+import type { SavedLayout } from './move'
 import { $api, dropRequests } from './request'
 import { $ScanEquip } from './scan'
 import { picture } from './settings'
@@ -37,12 +37,12 @@ export async function buildSession(answer: SignInAnswer, { remember }: SessionOp
     // Nobody should have to sign in again for these.
     $api.postForm(getWxMiniMsgSet, { type: answer.type }).catch(() => undefined),
   ])
-  if (company.code === 1) $user.setSystem(company.data)
+  if (company.code === 1) $user.setSystem(company.data ?? {})
   const isNarrowed = narrowRights(answer)
-  $move.initCols(layout?.data?.cols?.[0] as SavedLayout | undefined)
+  $user.menuLayout = layout?.data?.cols?.[0] as SavedLayout | undefined
   if (messages?.code === 1) {
-    $user.bindMiniUser = Number(messages.data.bindMiniUser?.bmId) || 0
-    $user.templateList = messages.data.templateList.filter(({ open }) => Number(open) === 1).map(({ templateId }) => String(templateId))
+    $user.bindMiniUser = Number(messages.data?.bindMiniUser?.bmId) || 0
+    $user.templateList = (messages.data?.templateList ?? []).filter(({ open }) => Number(open) === 1).map(({ templateId }) => String(templateId))
   }
   // Last: until then nobody is signed in, and no page opens with half of a session.
   $user.id = Number(answer.id)

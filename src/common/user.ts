@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { playSound } from '@/shell/sound'
+import type { SavedLayout } from './move'
 import { settings } from './settings'
 
 /** Every list is made anew, so that no session inherits rights from the one before. */
@@ -22,6 +23,8 @@ const identity = () => ({
   rank: 0,
   /** How a customer's shipment detail groups its lines. */
   showSend: 0 as number | string,
+  /** How the user has arranged the menu, which `$move` builds. */
+  menuLayout: undefined as SavedLayout | undefined,
   /** The user's binding to the messaging service, 0 = none. */
   bindMiniUser: 0,
   /** The message templates that are switched on. */
