@@ -1,0 +1,68 @@
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
+import { afterEach, expect, it } from 'vitest'
+import { toast } from '@/shell/overlay'
+import { pageAt, playServer, typeNumber } from '../../../tests/page'
+import FeeField from './FeeField.vue'
+import NumberField from './NumberField.vue'
+import PickField from './PickField.vue'
+
+enableAutoUnmount(afterEach)
+const global = { provide: pageAt('/test') }
+const suppliers = { code: 1, data: { data: [{ id: 1, number: 'S1', name: '宏达皮革' }, { id: 2, number: 'S2', name: '水头皮革' }], total: 2 } }
+
+it('asks for a list when it is needed, and leaves a stored choice that the list lacks', async () => {
+  const sent = playServer()
+  const field = mount(PickField, { props: { modelValue: 9, name: '旧供应商', label: 'system.supply', from: 'suppliers' }, global })
+  expect([sent.length, field.text()]).toEqual([0, '供应商旧供应商'])
+  await field.get('.van-field').trigger('click')
+  await sent[0]!.answer(suppliers)
+  expect(field.emitted()).not.toHaveProperty('update:modelValue')
+  await field.findAll('.line button')[1]!.trigger('click')
+  expect(field.emitted()).toMatchObject({ 'update:modelValue': [[2]], 'update:name': [['水头皮革']], pick: [[{ number: 'S2' }]] })
+  await field.get('.clear').trigger('click')
+  expect(field.emitted('update:modelValue')![1]).toEqual([''])
+})
+
+it('looks up what an id stands for, and hands over several as the server takes them', async () => {
+  const sent = playServer()
+  const field = mount(PickField, { props: { modelValue: '2,1', label: 'system.supply', from: 'suppliers', many: true }, global })
+  await flushPromises()
+  await sent[0]!.answer(suppliers)
+  expect(field.text()).toContain('水头皮革,宏达皮革')
+  await field.get('.van-field').trigger('click')
+  await field.findAll('.line button')[0]!.trigger('click')
+  await field.get('.picker .van-button--primary').trigger('click')
+  expect(field.emitted('update:modelValue')).toEqual([['2']])
+})
+
+it('keeps the stored fee of a record, and none of another department', async () => {
+  const sent = playServer()
+  const chosen = { modelValue: 41 as number | '', item: 4 as number | '', name: '差旅/机票' }
+  const field = mount(FeeField, {
+    props: {
+      ...chosen, department: 1, label: 'attendance.ftype' as const,
+      'onUpdate:modelValue': (modelValue) => field.setProps({ modelValue }),
+      'onUpdate:item': (item) => field.setProps({ item }), 'onUpdate:name': (name) => field.setProps({ name }),
+    },
+    global,
+  })
+  await sent[0]!.answer({ code: 1, data: { data: [{ id: 5, name: '办公', children: [{ id: 51, name: '纸张' }] }] } })
+  expect(field.props()).toMatchObject(chosen)
+  await field.setProps({ department: 2 })
+  await field.setProps({ department: 3 })
+  expect(field.props()).toMatchObject({ modelValue: '', item: '', name: '' })
+  await sent[2]!.answer({ code: 1, data: { data: [{ id: 6, name: '运费', children: [{ id: 61, name: '快递' }] }] } })
+  await sent[1]!.answer({ code: 1, data: { data: [] } })
+  expect(field.props()).toMatchObject({ modelValue: 61, item: 6, name: '运费/快递' })
+  expect(toast.value).toBeUndefined()
+})
+
+it('takes no more than the highest number, and says that an empty entry is 0', async () => {
+  const field = mount(NumberField, { props: { modelValue: 12, label: 'system.count', max: 50 }, global })
+  await field.get('.van-field').trigger('click')
+  expect(document.querySelector('.ok')!.textContent).toBe('OK0')
+  await typeNumber('60')
+  await field.get('button').trigger('click')
+  await typeNumber('')
+  expect(field.emitted('update:modelValue')).toEqual([[50], [0]])
+})

@@ -1,0 +1,84 @@
+import { getApproveModelList } from '@/api/attendance'
+import { getCustomerRanksSetting, listTransport } from '@/api/customer'
+import type { Endpoint, Success } from '@/api/endpoint'
+import { listProductSpec, listProductSpecByWare, listSupply, materialListWare, materialOrderListProduct } from '@/api/material'
+import { getProcessList, listMachine } from '@/api/process'
+import { getGeneralSetting, productGetList } from '@/api/product'
+import type { MaterialSpecRow } from '@/api/records/material'
+import { listWarehouse } from '@/api/stock'
+import { getCompanyAccount, getCustomerState, getPostList, getRoles, listEmployee, listSaleRate } from '@/api/system'
+import { $common } from '@/common'
+import type { RowOf } from '@/composables/usePagedList'
+
+/** How a record reads in a picker; its name also stands in the field. */
+interface Row { id: number | string; name: string; info?: string; number?: string; imgPath?: string }
+
+export interface Source<Record> {
+  getUrl: Endpoint<object, unknown>
+  /** Sent with every request. */
+  condition?: object
+  /** The field of the search text. Lists without one are short and come whole. */
+  searchKey?: string
+  showType: number
+  setFunc(answer: Success<unknown>, rows: (Row & { record: Record })[]): void
+}
+
+/** A list of the server's as a source of choices. */
+function source<Fields, Data, Record = RowOf<Data>>(list: Endpoint<Fields, Data>, { row, records, search, fixed, showType = 3 }: {
+  row: (record: Record) => Row
+  /** For answers that are no plain list. */
+  records?: (data: Data) => readonly Record[] | undefined
+  search?: keyof Fields & string
+  fixed?: Partial<Fields>
+  /** As in `ListCommonPicker`. */
+  showType?: number
+}): Source<Record> {
+  const read = records ?? ((data: Data) => (Array.isArray(data) ? data : (data as { data?: Record[] } | undefined)?.data))
+  return {
+    getUrl: list as Endpoint<object, unknown>, condition: fixed, searchKey: search, showType,
+    setFunc: ({ data }, rows) => void rows.push(...(read(data as Data) ?? []).map((record) => ({ ...row(record), record }))),
+  }
+}
+
+const named = ({ id, name }: { id: number; name: string }) => ({ id, name })
+const numbered = ({ id, name, number }: { id: number; name: string; number: string }) => ({ id, name, info: number })
+const text = (name: string) => ({ id: name, name })
+/** By its spec: a material may come in several. */
+const material = ({ sid, name, number, spec1, spec2 }: MaterialSpecRow) =>
+  ({ id: sid, name: [name, spec1, spec2].filter(Boolean).join('_'), info: number })
+
+/** What a `PickField` can choose from. */
+export const sources = {
+  employees: source(listEmployee, { row: numbered, search: 'name', fixed: { valid: 1 } }),
+  roles: source(getRoles, { row: named }),
+  posts: source(getPostList, { row: named }),
+  saleRates: source(listSaleRate, { row: named }),
+  accounts: source(getCompanyAccount, { row: ({ id, name, account }) => ({ id, name, info: account }) }),
+  carriers: source(listTransport, {
+    row: ({ id, name, phone, district }) => ({ id, name, info: [phone, ...district ?? []].filter(Boolean).join(' ') }), search: 'name',
+  }),
+  customerRanks: source(getCustomerRanksSetting, { row: text }),
+  customerStates: source(getCustomerState, { records: (data) => data?.customer_state, row: ({ label }) => text(label) }),
+
+  /** A product, whatever its spec; `ProductField` chooses a spec. */
+  products: source(productGetList, {
+    row: ({ id, name, number, img }) => ({ id, name, number, imgPath: $common.checkPicHttp(img) }), search: 'product', showType: 5,
+  }),
+  productLabels: source(getGeneralSetting, { records: (data) => data?.label, row: text }),
+  processes: source(getProcessList, { row: named, search: 'name', fixed: { valid: 1 } }),
+  machines: source(listMachine, { row: named }),
+  warehouses: source(listWarehouse, { row: named, search: 'name' }),
+
+  suppliers: source(listSupply, { row: numbered, search: 'name' }),
+  materialWarehouses: source(materialListWare, { row: named }),
+  materials: source(listProductSpec, { row: material, search: 'name' }),
+  /** With `condition`: those of one supplier, those in one warehouse. */
+  supplierMaterials: source(materialOrderListProduct, { row: material, search: 'name' }),
+  warehouseMaterials: source(listProductSpecByWare, { row: material, search: 'name' }),
+
+  approvalTemplates: source(getApproveModelList, { row: named }),
+}
+
+export type SourceName = keyof typeof sources
+/** The server's record behind a choice. */
+export type RecordFrom<Name extends SourceName> = (typeof sources)[Name] extends Source<infer Record> ? Record : never
