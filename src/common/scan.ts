@@ -1,4 +1,10 @@
 import { reactive } from 'vue'
+import { t } from '@/locale/translate'
+
+const cameraProblems = {
+  https: 'app.cameraNeedsHttps', missing: 'app.cameraMissing', forbidden: 'app.cameraForbidden', busy: 'app.cameraBusy',
+  noReader: 'info.error-tips102',
+} as const
 
 type ScanCallback = (text: string) => void
 
@@ -19,7 +25,7 @@ export const $ScanEquip = reactive({
       return
     }
     const { scanWithCamera } = await import('@/shell/camera')
-    const text = await scanWithCamera($ScanEquip.scanTarget)
+    const text = await scanWithCamera($ScanEquip.scanTarget, (problem) => t(cameraProblems[problem]))
     if (text !== undefined) callback(text)
   },
 })

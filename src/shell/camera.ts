@@ -1,6 +1,6 @@
 import { h, render, watch } from 'vue'
 import CameraScan from './CameraScan.vue'
-import { topPage } from './pages'
+import { coverPage, topPage } from './pages'
 
 /** Formats by what the caller accepts: 0 all codes, 1 bar codes, 2 QR codes. */
 const barCodes = ['code_128', 'code_39', 'code_93', 'codabar', 'ean_13', 'ean_8', 'itf', 'upc_a', 'upc_e'] as const
@@ -8,18 +8,23 @@ const squareCodes = ['qr_code'] as const
 const accepted = [[...squareCodes, 'data_matrix', ...barCodes], barCodes, squareCodes] as const
 export type CodeFormat = (typeof accepted)[0][number]
 
+/** Browsers open it over https only. `noReader`: what reads the codes could not be fetched. */
+export type CameraProblem = 'https' | 'missing' | 'forbidden' | 'busy' | 'noReader'
+
 /** Opens the camera and settles with the first code that it reads, or with nothing when the user closes it. */
-export function scanWithCamera(target: number): Promise<string | undefined> {
+export function scanWithCamera(target: number, say: (problem: CameraProblem) => string): Promise<string | undefined> {
   return new Promise((resolve) => {
     const host = document.body.appendChild(document.createElement('div'))
     const close = (text?: string) => {
       stopWatching()
+      uncover()
       render(null, host)
       host.remove()
       resolve(text)
     }
-    // Going back closes the camera with its page.
+    const uncover = coverPage(() => close())
+    // Whatever takes the page away takes its camera along.
     const stopWatching = watch(topPage, () => close())
-    render(h(CameraScan, { formats: accepted[target] ?? accepted[0], onDone: close }), host)
+    render(h(CameraScan, { formats: accepted[target] ?? accepted[0], say, onDone: close }), host)
   })
 }
