@@ -50,7 +50,7 @@ export async function scanAll(page: Page, codes: string[], open: () => Promise<v
   let taps = 0
   while (left.length) {
     taps += 1
-    const failures = count('fail')
+    const [failures, successes] = [count('fail'), count('succ')]
     await open()
     await listener.waitFor()
     for (const [index, code] of left.entries()) {
@@ -59,13 +59,12 @@ export async function scanAll(page: Page, codes: string[], open: () => Promise<v
         await page.keyboard.press('Enter')
       }
     }
-    // Until the page waits for the next code, or has refused one.
-    await vi.waitUntil(async () => count('fail') > failures || await listener.isVisible(), { timeout: 40_000 })
+    // Until all are booked, or one is refused.
+    await vi.waitUntil(() => count('fail') > failures || count('succ') === successes + left.length, { timeout: 40_000 })
     // What had arrived although its answer was lost is in the books.
     const refused = (await page.locator('.band .refused').allTextContents()).filter((text) => !text.includes('不能重复')).join()
     left = left.filter((code) => refused.includes(code))
   }
-  if (await listener.isVisible()) await listener.click({ position: { x: 9, y: 9 } })
   expect(count('succ')).toBeGreaterThanOrEqual(codes.length - taps)
   return taps
 }

@@ -25,6 +25,7 @@ it('puts thirty boxes into a position while every tenth request fails, and takes
   const open = () => page.locator('.foot .scan').click()
   expect(await scanAll(page, boxes.map(({ number, code }) => `${number},${code}`), open)).toBeLessThanOrEqual(5)
 
+  await page.locator('.listener .mask').click({ position: { x: 9, y: 9 } })
   const rows = page.getByRole('article')
   const count = await rows.count()
   await rows.first().getByLabel('取消').click()

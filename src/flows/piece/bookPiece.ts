@@ -17,7 +17,7 @@ export async function bookPiece(
   const found = await $api.postForm(scanProductProcess, { code })
   if (found.code !== 1) return { refused: found.msg }
   const settled = await panel?.openPanel(found.data)
-  if (!settled) return
+  if (!settled || 'refused' in settled) return settled
   const { siId, processId, processName, cuid, checkUnit, tprint, outUnit } = settled
   unanswered.set(code, processName)
   const answer = await $api.postForm(scanProductProcessConfirm, {
