@@ -3,7 +3,7 @@ import { playServer } from '../../tests/page'
 import { RequestFailed } from './request'
 import { rememberedAccounts } from './accounts'
 import { $move } from './move'
-import { buildSession, keepToken, resumeSession, takeLinkSession } from './session'
+import { buildSession, findSession, keepToken, resumeSession, takeLinkSession } from './session'
 import { $user } from './user'
 
 const supplier = { type: 3, id: 7, cmp: 1, cpname: '瑞步', name: '宏达', number: 'S7', phone: '' } as const
@@ -31,6 +31,6 @@ it('keeps the session of a link as narrow as the link made it, until somebody si
   await whole(resumeSession({ remember: true }))
   expect([$user.limits, rememberedAccounts()]).toEqual([['order'], []])
   keepToken('T')
-  await whole(resumeSession())
+  await whole(Promise.all([resumeSession(), findSession()]))
   expect($user.limits).toEqual(['order', 'statistics'])
 })

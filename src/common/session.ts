@@ -18,6 +18,8 @@ interface SessionOptions {
  * that one that breaks off is resumed at the next start. With `rights`, a session never has more than these.
  */
 export function keepToken(token: string, cmp: number | string = '', rights?: readonly string[]) {
+  dropRequests()
+  resuming = undefined
   storage.set('token2', token)
   storage.set('cmp2', cmp)
   if (rights) storage.set('rights', JSON.stringify(rights))
@@ -26,7 +28,6 @@ export function keepToken(token: string, cmp: number | string = '', rights?: rea
 
 /** Makes the user of a sign-in answer the signed-in one: who it is, what the company has set, how the menu is arranged. */
 export async function buildSession(answer: SignInAnswer, { remember }: SessionOptions = {}) {
-  dropRequests()
   refusal = undefined
   $user.beginSession()
   readPreferences()
@@ -59,8 +60,19 @@ function narrowRights(answer: SignInAnswer): boolean {
   return true
 }
 
-/** Asks the server whose the stored token is and builds that session; answers the refusal when there is one. */
-export async function resumeSession(options?: SessionOptions): Promise<{ ok: boolean; msg?: string }> {
+interface Resumed { ok: boolean; msg?: string }
+let resuming: Promise<Resumed> | undefined
+
+/**
+ * Asks the server whose the stored token is and builds that session; answers the refusal when there is one. Whoever asks
+ * meanwhile, such as a second page on its way, gets the same session.
+ */
+export function resumeSession(options?: SessionOptions): Promise<Resumed> {
+  const own = resuming ??= resume(options).finally(() => { if (resuming === own) resuming = undefined })
+  return own
+}
+
+async function resume(options?: SessionOptions): Promise<Resumed> {
   const answer = await $api.postForm(getLoginUser, { platform: 2 })
   if (answer.code !== 1) return { ok: false, msg: answer.msg }
   await buildSession(answer.data, options)
