@@ -12,8 +12,8 @@ const rows = (...ids: number[]) => ids.map((id) => ({ id, name: `工序${id}` })
 function picker(props: object) {
   const wrapper = mount(ListCommonPicker, { props: { getUrl: '/list', searchKey: 'name', ...props } as never })
   const tap = (...ids: number[]) => Promise.all(ids.map((id) => wrapper.findAll('.line').find((line) => line.text().startsWith(`工序${id}`))!.get('button').trigger('click')))
-  const open = async (ids?: string[]) => {
-    (wrapper.vm as unknown as { open: (ids?: string[]) => void }).open(ids)
+  const open = async (chosen?: (string | object)[]) => {
+    (wrapper.vm as unknown as { open: (chosen?: (string | object)[]) => void }).open(chosen)
     await wrapper.vm.$nextTick()
   }
   const search = async (text: string) => {
@@ -63,6 +63,19 @@ it('keeps what was picked through a search, and finds given rows on later pages'
   await sent[5]!.answer({ code: 1, data: rows(3, 4), count: 5 })
   await sent[6]!.answer({ code: 1, data: rows(5), count: 5 })
   expect(chosen()?.sort()).toEqual([2, 5, 9])
+})
+
+it('keeps a chosen record that the list has lost, until it is given up', async () => {
+  const { tap, open, shown, sure, chosen } = picker({ mutiSelect: true, limit: 2 })
+  await sent[0]!.answer({ code: 1, data: rows(1, 2), count: 50 })
+  await open([{ id: 2, name: '工序2' }, { id: 9, name: '工序9' }])
+  expect(shown()).toEqual(['9', '1', '2'])
+  await sure()
+  expect([chosen(), sent.length]).toEqual([[2, 9], 1])
+  await open([{ id: 9, name: '工序9' }])
+  await tap(9)
+  await sure()
+  expect(chosen()).toEqual([])
 })
 
 it('hands over nothing once the user has closed it', async () => {

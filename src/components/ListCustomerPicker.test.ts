@@ -1,7 +1,7 @@
-import { enableAutoUnmount, mount } from '@vue/test-utils'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { shallowRef } from 'vue'
-import { afterEach, beforeEach, expect, it } from 'vitest'
-import { $user } from '@/common'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { $common, $user } from '@/common'
 import { pageKey } from '@/shell/pages'
 import { playServer, type Sent } from '../../tests/page'
 import ListCustomerPicker from './ListCustomerPicker.vue'
@@ -54,4 +54,16 @@ it('keeps the chosen customers through a search and lets them be looked over', a
   await wrapper.get('.van-button--primary').trigger('click')
   expect(chosen()).toMatchObject([{ id: 1 }, { id: 9 }])
   expect(wrapper.find('[aria-pressed=true]').exists()).toBe(false)
+})
+
+it('starts at the first customer again after one was edited', async () => {
+  $user.limits = ['customerEdit']
+  const { wrapper, lines } = await picker({ allowCreate: true })
+  await sent[1]!.answer({ code: 1, data: customers(1, 2), count: 90 })
+  vi.spyOn($common, 'changeActionPage').mockResolvedValue()
+  await wrapper.get('[aria-label=编辑]').trigger('click')
+  expect(lines()).toEqual([])
+  ;(wrapper.vm as unknown as { openDialog: () => void }).openDialog()
+  await flushPromises()
+  expect(sent.at(-1)!.fields).toMatchObject({ page: '1', limit: '40' })
 })

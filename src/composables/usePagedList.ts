@@ -64,6 +64,8 @@ export interface PagedList<Row, Data = unknown> {
   more: () => Promise<void>
   /** Everything that was loaded, anew: after a change to a row that may stand on any page. */
   reload: () => Promise<void>
+  /** Takes the rows away until the next search. */
+  clear: () => void
 }
 
 /** A list that the server hands out in pages. Only answers to the newest search are shown, and pages keep their order. */
@@ -133,6 +135,14 @@ export function usePagedList<
 
   const reload = async () => void await startAgain(limit > 0 ? Math.max(1, loadedPages.value) : 1)
 
+  function clear() {
+    newest++
+    rows.value = []
+    loadedPages.value = 0
+    isOutdated.value = true
+    status.value = 'waiting'
+  }
+
   if (options.reloadOnReturn) {
     let wasAway = false
     onDeactivated(() => { wasAway = true })
@@ -142,7 +152,7 @@ export function usePagedList<
   if (options.firstLoad !== false) void search()
 
   const isEmpty = computed(() => status.value === 'ready' && rows.value.length === 0)
-  return { rows, total, sums, status, isOutdated, isEmpty, hasMore, period, idOf: options.idOf, searches, search, more, reload }
+  return { rows, total, sums, status, isOutdated, isEmpty, hasMore, period, idOf: options.idOf, searches, search, more, reload, clear }
 }
 
 function withoutRepeats<Row>(rows: Row[], idOf: (row: Row) => number | string): Row[] {

@@ -2,7 +2,8 @@ import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 
-type Asked<Fields> = Fields & { cmp?: number | string }
+/** The company may be named, as on pages that links open. */
+export type Asked<Fields> = Fields & { cmp?: number | string }
 
 interface Options<Data> {
   /** Fills a form with what has come. */
