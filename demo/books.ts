@@ -1,39 +1,35 @@
+import { attendanceDays, achievements, contracts, evaluations, holidays, missedClocks, penaltyItems } from './data/attendance'
+import { approvals, approvalTemplates } from './data/approvals'
+import { bills } from './data/bills'
 import { customers, carriers } from './data/customers'
+import { machineCodes, machineWork, shifts } from './data/machineWork'
+import { materialCodes, materialMoves, materialSlips } from './data/materialMoves'
 import { materials, materialWarehouses, suppliers } from './data/materials'
-import { companyAccounts } from './data/money'
+import { accounts, advances, fees, otherPays, receipts } from './data/money'
+import { movements } from './data/movements'
+import { orderLines, orders } from './data/orders'
+import { bookings, pieceCodes, workBillRecords, workBills } from './data/pieces'
+import { plans } from './data/plans'
+import { plateBundles, plates, productions } from './data/plates'
 import { machines, processes } from './data/processes'
 import { products } from './data/products'
-import { movements } from './data/movements'
-import { orders } from './data/orders'
-import { bookings, bundles, workBills } from './data/pieces'
-import { plans } from './data/plans'
-import { purchases } from './data/purchases'
+import { deliveryNotes, purchaseLines, purchases, supplierPays } from './data/purchases'
+import { returnLines, returns } from './data/returns'
 import { roles } from './data/rights'
+import { sendLines, shipments } from './data/shipments'
 import { employees } from './data/staff'
 import { boxes } from './data/stockCodes'
 import { warehouses } from './data/warehouses'
-import { Table } from './table'
 
-/** The company's books: everything starts as it was seeded and changes with what pages send. */
+/**
+ * The company's books: facts only. What follows from them is a function in the file of its subject (orders.ts, stock.ts,
+ * ...), where the functions that change them stand too.
+ */
 export const books = {
-  employees: new Table(employees),
-  roles: new Table(roles),
-  products: new Table(products),
-  processes: new Table(processes),
-  machines: new Table(machines),
-  customers: new Table(customers),
-  carriers: new Table(carriers),
-  warehouses: new Table(warehouses),
-  suppliers: new Table(suppliers),
-  materials: new Table(materials),
-  materialWarehouses: new Table(materialWarehouses),
-  accounts: new Table(companyAccounts),
-  orders: new Table(orders),
-  pieceCodes: new Table(bundles),
-  bookings: new Table(bookings),
-  purchases: new Table(purchases),
-  plans: new Table(plans),
-  workBills: new Table(workBills),
-  boxes: new Table(boxes),
-  movements: new Table(movements),
+  employees, roles, products, processes, machines, customers, carriers, warehouses, suppliers, materials, materialWarehouses, bills,
+  orders, orderLines, shipments, sendLines, returns, returnLines, boxes, movements,
+  plans, pieceCodes, bookings, workBills, workBillRecords, plates, plateBundles, productions, machineCodes, shifts, machineWork,
+  purchases, purchaseLines, supplierPays, deliveryNotes, materialMoves, materialSlips, materialCodes,
+  accounts, receipts, otherPays, fees, advances,
+  attendanceDays, holidays, missedClocks, achievements, contracts, penaltyItems, evaluations, approvalTemplates, approvals,
 }

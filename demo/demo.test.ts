@@ -1,8 +1,13 @@
 import { createServer, type Server } from 'node:http'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { Answer, Endpoint } from '../src/api/endpoint'
+import * as attendance from '../src/api/attendance'
+import { json, type Answer, type Endpoint } from '../src/api/endpoint'
+import * as material from '../src/api/material'
 import * as order from '../src/api/order'
+import * as payment from '../src/api/payment'
 import * as process from '../src/api/process'
+import * as product from '../src/api/product'
+import type { SalaryAccounting } from '../src/api/records/attendance'
 import * as stock from '../src/api/stock'
 import * as system from '../src/api/system'
 import { demoPassword } from './accounts'
@@ -56,9 +61,84 @@ test('a piece code pays a step once, and a stock code enters once', async () => 
 test('pages of a search follow one another and end', async () => {
   const boss = await tokenOf('boss')
   const pageOf = (page: number) => ask(order.listOrder, { type: 1, page, limit: 40, state: '4,5' }, boss)
-  const first = await pageOf(1)
-  const rows = [...first.data!.list, ...(await pageOf(2)).data!.list, ...(await pageOf(3)).data!.list]
-  expect(first.count).toBeGreaterThan(40)
-  expect(new Set(rows.map(({ id }) => id)).size).toBe(first.count)
+  const { count = 0 } = await pageOf(1)
+  const pages = await Promise.all(Array.from({ length: Math.ceil(count / 40) + 1 }, (_, index) => pageOf(index + 1)))
+  const rows = pages.flatMap(({ data }) => data!.list)
+  expect(count).toBeGreaterThan(40)
+  expect(new Set(rows.map(({ id }) => id)).size).toBe(count)
   expect(rows.every(({ state }) => state === 4 || state === 5)).toBe(true)
+})
+
+test('the books agree with each other, and go on to when something is posted', async () => {
+  const boss = await tokenOf('boss')
+  const all = { page: 1, limit: -1 }
+  const add = (values: (number | string | undefined)[]) => Math.round(values.reduce<number>((sum, value) => sum + Number(value ?? 0), 0) * 100) / 100
+  const data = async <Fields extends object, Data>(path: Endpoint<Fields, Data>, fields: NoInfer<Fields>) => {
+    const answer = await ask(path, fields, boss)
+    expect(answer).toMatchObject({ code: 1 })
+    return answer.data!
+  }
+
+  /** What two pages say about the same thing. */
+  async function figures() {
+    const [orders, sends, backs, products, moves, owed, receipts, fees, others, accounts, stocked, journal, suppliers] = [
+      await data(order.listOrder, { ...all, type: 1 }), await data(order.listSend, all), await data(order.listBack, all), await data(product.productGetList, all),
+      await data(stock.getCollectionDetails, all), await data(payment.getNeedPayment, all), await data(payment.listCustomerPayment, all),
+      await data(payment.listOtherFee, all), await data(payment.listOtherPayment, all), await data(system.getCompanyAccount, all),
+      await data(material.listProductSpec, all), await data(material.listRecord, all), await data(material.listSupply, all),
+    ]
+    const details = await Promise.all(backs.data.map(({ id }) => data(order.backDetail, { id })))
+    const pages = { page1: 1, page2: 1, page3: 1, page4: 1, limit1: 1, limit2: 1, limit3: 1, limit4: 1 }
+    const statements = await Promise.all(suppliers.data.map(({ id }) => data(material.supplyPayment, { id, ...pages })))
+    const sales = add(sends.data.filter(({ complete }) => complete).map(({ sumPrice }) => sumPrice))
+    return {
+      shipped: [
+        add(orders.list.map(({ sendUnit }) => sendUnit)),
+        add([sends.sumUnit, ...details.flatMap(({ addToOrder, detail }) => (addToOrder ? detail.map(({ unit = 0 }) => -unit) : []))]),
+      ],
+      soldOut: [sends.sumStockOutUnit, -add(moves.list.filter(({ oper }) => ['销售出库', '扫码出库'].includes(oper)).map(({ srunit }) => srunit))],
+      stock: [add(products.map((one) => one.stock)), add([moves.total.inunitsum, moves.total.outunitsum])],
+      receivable: [
+        add(owed.data.map(({ needPay }) => needPay)),
+        add([...owed.data.map(({ beginbill }) => beginbill), sales, fees.sumAmount, -receipts.sumPay, -receipts.sumFree, receipts.sumBack]),
+      ],
+      cash: [
+        add(accounts.map(({ balance }) => balance)),
+        add([...accounts.map(({ money }) => money), receipts.sumPay, -receipts.sumBack, others.sumAmount, ...statements.flatMap(({ paySum, backSum }) => [-paySum, backSum])]),
+      ],
+      material: [add(stocked.data.map(({ amount }) => amount)), add([journal.amountSum])],
+    }
+  }
+  const before = await figures()
+  for (const [one, other] of Object.values(before)) expect(one).toBe(other)
+  expect(Object.values(before).every(([one]) => one)).toBe(true)
+
+  // A month's wage is what was booked in it.
+  const [year, month] = [new Date().getFullYear(), new Date().getMonth()]
+  const last = new Date(year, month - 1, 1)
+  const slip = await data(attendance.getCurrentAccounting, { eid: 2, year: last.getFullYear(), month: String(last.getMonth() + 1).padStart(2, '0') }) as SalaryAccounting
+  const booked = { ...all, eid: 2, start: `${slip.start} 00:00:00`, end: `${slip.end} 23:59:59` }
+  const [pieces, made] = [await data(process.listProcessScanRecord, booked), await data(process.listScanRecord, booked)]
+  expect(slip.oversalary).toBeCloseTo(pieces.sumPrice! + made.sumPrice1, 2)
+
+  // Ship what lies in stock, take a pair of it back with a refund, receive a payment and some leather.
+  const open = (await data(order.getCustomerNotSendOrderDetail, { id: 0 })).find(({ astkUnit, notSendUnit }) => astkUnit >= notSendUnit)!
+  const sending = { contact: '', date: '', remark: '', stock: 1, stockIn: 0, complete: 1, upStockDate: 0 } as const
+  await data(order.addOrderSend, { ...sending, cid: open.cid, detail: json([{ odid: open.odid, sendUnit: open.notSendUnit }]) })
+  const sent = (await data(order.listSendDetail, { oid: (await data(order.getListOrder, { ...all, number: open.onumber }))[0]!.id })).data[0]!
+  await data(order.createBack, {
+    id: '', cid: open.cid, number: '', date: '', remark: '', stock: 1, addToOrder: 0, accountId: 1, backMoney: 50, backMoneyRemark: '',
+    data: json([{ id: '' as const, sdiid: sent.id, unit: 1, wid: 1 }]),
+  })
+  const money = { cuid: open.cid, cname: open.cname, pay: 1000, back: '', free: 8, otherBack: '', date: '', accountid: 1, remark: '', img: '' }
+  await data(payment.batchAddCustomerPayment, { data: json([money]) })
+  const leather = await data(material.materialOrderDetail, { id: 32 })
+  await data(material.orderInRecord, { id: 32, date: '2026-03-01', mwid: 1, data: json([{ id: leather.detail[0]!.id, in: 12.5, present: 18 }]) })
+
+  const after = await figures()
+  for (const [one, other] of Object.values(after)) expect(one).toBe(other)
+  expect(after.shipped[0]! - before.shipped[0]!).toBe(open.notSendUnit)
+  expect(after.stock[0]! - before.stock[0]!).toBe(1 - open.notSendUnit)
+  expect(after.cash[0]! - before.cash[0]!).toBeCloseTo(950, 2)
+  expect(after.material[0]! - before.material[0]!).toBeCloseTo(12.5, 2)
 })

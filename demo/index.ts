@@ -1,3 +1,4 @@
+import './history'
 import './print'
 
 // Every file of answers speaks for its own area.

@@ -1,60 +1,130 @@
-import type { Order, OrderDetail, OrderRow, OrderState } from '../src/api/records/order'
+import type { Order, OrderDetail, OrderPay, OrderRow, OrderState } from '../src/api/records/order'
 import { splitUnits } from '../src/plain/quantity'
 import { books } from './books'
-import type { KnownLine, KnownOrder } from './data/orders'
+import { now } from './clock'
+import type { Receipt } from './data/money'
+import type { KnownOrder, OrderLine } from './data/orders'
+import { numbered } from './data/seed'
 import { goodsOf } from './goods'
-import { sumOf } from './table'
+import { inPacks, sumOf } from './lists'
+import { accountNames, employeeName } from './names'
+import { finishedUnits } from './plans'
+import { refuse } from './server'
+import { returnedOn } from './shipping'
 
-const counted = (lines: KnownLine[]) => lines.filter(({ valid }) => valid)
-const money = (lines: KnownLine[]) => sumOf(lines, ({ unit, cancelUnit, price }) => (unit - cancelUnit) * price)
+export const linesOf = books.orderLines.index(({ oid }) => oid)
+export const validLines = (oid: number) => linesOf(oid).filter(({ valid }) => valid)
+const shippedOn = books.sendLines.index(({ odid }) => odid)
+const receiptsOn = books.receipts.index(({ oid }) => oid)
 
-/** The state that follows from what was shipped. */
-export function shippedState({ lines }: KnownOrder): OrderState {
-  const rows = counted(lines)
-  if (rows.length && rows.every(({ unit, sended }) => sended >= unit)) return 4
-  return rows.some(({ sended }) => sended) ? 3 : 1
+/** Units shipped for a line, without those that came back and are to be shipped again; and those that came back for good. */
+export function progressOf({ id }: OrderLine) {
+  const sent = shippedOn(id)
+  const back = sent.flatMap((line) => returnedOn(line.id))
+  const again = sumOf(back.filter(({ backId }) => books.returns.find(backId)?.addToOrder), ({ unit }) => unit)
+  return { sended: sumOf(sent, ({ unit }) => unit) - again, cancelUnit: sumOf(back, ({ unit }) => unit) - again }
+}
+export const unsentOf = (line: OrderLine) => Math.max(0, line.unit - progressOf(line).sended)
+export const moneyOf = (line: OrderLine) => (line.unit - progressOf(line).cancelUnit) * line.price
+
+export function stateOf({ id, decided }: KnownOrder): OrderState {
+  if (decided !== 1) return decided
+  const lines = validLines(id)
+  if (lines.length && !lines.some(unsentOf)) return 4
+  return lines.some((line) => progressOf(line).sended) ? 3 : 1
+}
+/** Orders that are passed and not yet shipped completely. */
+export const isOpen = (order: KnownOrder) => order.type === 1 && [1, 3].includes(stateOf(order))
+const passed = books.orders.index(({ type, decided }) => `${type}/${decided}`)
+export const openOrders = () => passed('1/1').filter(isOpen)
+
+/** Units that are ordered and not yet shipped, by spec. */
+export function unsentUnits() {
+  const units = new Map<string, number>()
+  for (const line of openOrders().flatMap(({ id }) => validLines(id))) {
+    const key = `${line.pid}/${line.spid}`
+    units.set(key, (units.get(key) ?? 0) + unsentOf(line))
+  }
+  return units
+}
+
+// Rows
+
+export const payOf = ({ id, date, pay, free, img, accountId }: Receipt): OrderPay =>
+  ({ id, date, money: pay || free, img, accountId, accountName: accountNames(accountId).accountname, balanced: 0 })
+const paymentsOf = (oid: number) => {
+  const all = receiptsOn(oid)
+  return { pay: all.filter(({ pay }) => pay).map(payOf), free: all.filter(({ free }) => free).map(payOf) }
 }
 
 function head(order: KnownOrder): Omit<Order, 'attach' | 'pay' | 'free' | 'detail'> {
   const customer = books.customers.find(order.cid)
   const contact = customer?.contact.find(({ id }) => id === order.contact)
   const account = books.accounts.find(order.accountid)
-  const { id, number, date, expect, state, emp, payed, remark, method, address, sign, signDate, lines } = order
+  const { id, number, date, expect, emp, remark, method, address, sign, signDate } = order
   const { invoicetype, invoice, taxidentification, invoiceaddress, invoicephone, bankname, bankaccountnumber } = order
+  const { pay, free } = paymentsOf(id)
+  const sum = sumOf(validLines(id), moneyOf)
+  const [paySum, freeSum] = [sumOf(pay, ({ money }) => money), sumOf(free, ({ money }) => money)]
   return {
-    id, number, cdate: date.slice(0, 10), date, pri: 0, expect, state, emp, empName: books.employees.find(emp)?.name ?? '',
-    payed, remark, method,
-    address, sign, signDate, showPrice: 1, invoicetype, invoice, taxidentification, invoiceaddress, invoicephone, bankname,
-    bankaccountnumber,
+    id, number, cdate: date.slice(0, 10), date, pri: 0, expect, state: stateOf(order), emp, empName: employeeName(emp),
+    payed: order.payed || (sum > 0 && paySum + freeSum >= sum) ? 1 : 0, remark, method,
+    address, sign, signDate, showPrice: 1, invoicetype, invoice, taxidentification, invoiceaddress, invoicephone, bankname, bankaccountnumber,
     ...(customer && { customer: { id: customer.id, name: customer.cname } }),
     ...(contact && { contact: { ...contact, phone: contact.phone ?? '', address: contact.address ?? '' } }),
     ...(account && { account: { id: account.id, name: account.name, account: account.account } }),
-    sum: money(counted(lines)), paySum: sumOf(order.pay, (one) => one.money), freeSum: sumOf(order.free, (one) => one.money),
-    totalUnit: sumOf(counted(lines), ({ unit }) => unit),
+    sum, paySum, freeSum, totalUnit: sumOf(validLines(id), ({ unit }) => unit),
   }
 }
 
 export function orderRow(order: KnownOrder): OrderRow {
-  const lines = counted(order.lines)
+  const lines = validLines(order.id)
   const split = lines.map(({ unit, punit }) => splitUnits(unit, punit))
   const total = sumOf(lines, ({ unit }) => unit)
-  const sendUnit = sumOf(lines, ({ sended }) => sended)
+  const sendUnit = sumOf(lines, (line) => progressOf(line).sended)
   return {
     ...head(order), totalAmount: sumOf(split, ({ packs }) => packs), totalParts: sumOf(split, ({ loose }) => loose), sendUnit,
-    sendPercent: total ? Math.round((sendUnit / total) * 100) : 0, sumMpCompleteUnit: 0,
+    sendPercent: total ? Math.round((sendUnit / total) * 100) : 0, sumMpCompleteUnit: finishedUnits(order.id),
   }
 }
 
-export function lineRow(line: KnownLine): OrderDetail {
-  const { pname, pnumber, color, size, packing, basePack, retail, img } = goodsOf(line.pid, line.spid)
-  const { packs, loose } = splitUnits(line.unit, line.punit)
-  const sent = splitUnits(line.sended, line.punit)
+export function lineRow(line: OrderLine): OrderDetail {
+  const { pid, spid, unit, punit } = line
+  const { pname, pnumber, color, size, packing, basePack, retail, img } = goodsOf(pid, spid)
+  const { packs, loose } = splitUnits(unit, punit)
+  const { sended, cancelUnit } = progressOf(line)
+  const { sendedAmount, sendedParts } = inPacks('sended', sended, punit)
   return {
-    ...line, img, pname, pnumber, pspec: books.products.find(line.pid)!.spec, color, size, packing, basePack, retail,
-    amount: packs, parts: loose,
-    sendedAmount: sent.packs, sendedParts: sent.loose, sumMpCompleteUnit: 0, sumPrice: money([line]),
+    ...line, img, pname, pnumber, pspec: books.products.find(pid)!.spec, color, size, packing, basePack, retail,
+    amount: packs, parts: loose, sended, sendedAmount, sendedParts, cancelUnit, sumMpCompleteUnit: finishedUnits(line.oid, spid), sumPrice: moneyOf(line),
   }
 }
 
 export const wholeOrder = (order: KnownOrder): Order =>
-  ({ ...head(order), attach: order.attach, pay: order.pay, free: order.free, detail: order.lines.map(lineRow) })
+  ({ ...head(order), attach: order.attach, ...paymentsOf(order.id), detail: linesOf(order.id).map(lineRow) })
+
+// Postings
+
+export type NewLine = Pick<OrderLine, 'pid' | 'spid' | 'unit'> & Partial<OrderLine>
+export const addLine = (oid: number, { id: _id, ...line }: NewLine) => {
+  const { punit, price } = goodsOf(line.pid, line.spid)
+  return books.orderLines.add({ punit, price, valid: 1, remark: '', ...line, oid })
+}
+
+export const nextOrderNumber = () => numbered('XS', Math.max(0, ...books.orders.rows.slice(0, 50).map(({ number }) => Number(/^XS(\d+)$/.exec(number)?.[1] ?? 0))) + 1, 5)
+
+export function takeOrder(order: Partial<KnownOrder> & { cid: number }, lines: NewLine[]): KnownOrder {
+  const buyer = books.customers.find(order.cid) ?? refuse('请选择客户')
+  if (!lines.length) refuse('订单没有商品')
+  const number = order.number || nextOrderNumber()
+  if (numberedOrder(number).length) refuse(`订单编号${number}已存在`)
+  const { invoice, taxIdentification, invoiceaddress, invoicephone, bankname, bankaccountnumber, emp, contact } = buyer
+  const taken = books.orders.add({
+    type: 1, date: now(), expect: '', decided: 0, emp, contact: contact.find(({ main }) => main)?.id ?? 0, accountid: 0, payed: 0, remark: '',
+    method: '', address: '', sign: '', signDate: '', attach: [], invoicetype: 0, invoice, taxidentification: taxIdentification, invoiceaddress,
+    invoicephone, bankname, bankaccountnumber, ...order, number,
+  })
+  for (const line of lines) addLine(taken.id, line)
+  return taken
+}
+const numberedOrder = books.orders.index(({ number }) => number)

@@ -1,11 +1,21 @@
 import type { PieceCode, ProcessScanRecord } from '../src/api/records/process'
 import { books } from './books'
+import { now } from './clock'
 import type { Booking, Bundle } from './data/pieces'
-import { now } from './data/seed'
+import { numbered } from './data/seed'
 import { goodsOf, routingOf } from './goods'
+import { sumOf } from './lists'
+import { customerNames, employeeName, employeeNames, processName } from './names'
+import { refuse } from './server'
+import { homeOf, move } from './stock'
 import { flag } from './table'
 
-export const bookedOn = (siid: number) => books.bookings.rows.filter((booking) => booking.siid === siid)
+export const bookedOn = books.bookings.index(({ siid }) => siid)
+const bundleWith = books.pieceCodes.index(({ code }) => code)
+/** Labels hold the code, people type the serial number. */
+export const bundleOf = (code = '') => bundleWith(code.trim().replace(/^J/, 'P'))[0]
+export const bundlesFor = books.pieceCodes.index(({ snumber }) => snumber)
+const movementsWith = books.movements.index(({ piid }) => piid)
 
 /** The steps that nobody booked on the bundle yet, in their order. */
 export function openSteps({ id, pid, spid }: Bundle) {
@@ -15,7 +25,7 @@ export function openSteps({ id, pid, spid }: Bundle) {
 
 export function mayBook(eid: number, roles: number[]) {
   const employee = books.employees.find(eid)
-  return !!employee && (employee.rank < 3 || employee.roleIds.some((role) => roles.includes(role)))
+  return !!employee && (employee.rank < 3 || employee.roleIds.some((role) => roles.includes(Number(role))))
 }
 
 /** The step that is due: what may be skipped doesn't hold up the ones behind it. */
@@ -25,41 +35,62 @@ export function dueStep(bundle: Bundle, eid: number) {
   return { due: reachable.find(({ roles }) => mayBook(eid, roles)), next: reachable[0] }
 }
 
-export const customerOf = (cuid: number) => {
-  const customer = books.customers.find(cuid)
-  return { cuid, cnumber: customer?.cnumber ?? '', cname: customer?.cname ?? '' }
-}
+// Rows
 
 export function pieceRow(bundle: Bundle): PieceCode {
   const { pname, pnumber, color, size, basePack } = goodsOf(bundle.pid, bundle.spid)
-  const product = books.products.find(bundle.pid)!
   const open = openSteps(bundle)
   const routing = routingOf(bundle.pid, bundle.spid)
-  const last = routing.filter((step) => !open.includes(step)).at(-1)
+  const moves = movementsWith(bundle.id)
   return {
-    ...bundle, pname, pnumber, color, size, basePack, ...customerOf(bundle.cuid), process: last?.name ?? '',
-    nextProcess: open[0]?.name ?? '',
-    pcode: product.code, qcode: bundle.code, pdprocess: routing.map(({ name }) => ({ name })),
+    ...bundle, pname, pnumber, color, size, basePack, ...customerNames(bundle.cuid), onumber: books.orders.find(bundle.oid)?.number ?? '',
+    process: routing.filter((step) => !open.includes(step)).at(-1)?.name ?? '', nextProcess: open[0]?.name ?? '',
+    state: sumOf(moves, ({ unit }) => unit) > 0 ? 1 : moves.length ? 2 : 0,
+    pcode: books.products.find(bundle.pid)!.code, qcode: bundle.code, pdprocess: routing.map(({ name }) => ({ name })),
   }
 }
 
-export function book(bundle: Bundle, prid: number, eid: number, more: Partial<Booking> = {}): Booking {
-  const { price1 = 0, price2 = 0 } = routingOf(bundle.pid, bundle.spid).find((step) => step.prid === prid)!
-  return books.bookings.add({
-    siid: bundle.id, prid, eid, unit: bundle.unit, checkUnit: 0, price1, price2, cuid: bundle.cuid, date: now(),
-    confirm: flag(!books.processes.find(prid)?.needConfirm), calculated: 0, display: 1, needPrint: 0, tprint: 0, mid: 0, ...more,
-  })
-}
-
-export function bookingRow(booking: Booking): ProcessScanRecord {
+export function bookingRow(booking: Booking): ProcessScanRecord & { eid: number; prid: number; pid: number; spid: number; role: number[]; prName: string } {
   const bundle = books.pieceCodes.find(booking.siid)!
-  const { pname, pnumber, color, size, basePack, punit } = goodsOf(bundle.pid, bundle.spid)
-  const { name, open, open2, type } = books.processes.find(booking.prid)!
-  const { name: ename, number: enumber } = books.employees.find(booking.eid) ?? { name: '已离职', number: '' }
+  const { pid, spid, pname, pnumber, color, size, basePack, punit } = goodsOf(bundle.pid, bundle.spid)
+  const { open = 0, open2 = 0, type = 0 } = books.processes.find(booking.prid) ?? {}
+  const prName = processName(booking.prid)
   return {
-    ...booking, ...customerOf(booking.cuid), number: bundle.number, processName: name, pname, pnumber, color, size, basePack,
-    punit, open, open2,
-    prType: type, failUnit: type ? booking.unit - booking.checkUnit : 0, mname: books.machines.find(booking.mid)?.name ?? '',
-    snumber: bundle.snumber, enumber, ename, qcode: bundle.code,
+    ...booking, ...customerNames(booking.cuid), number: bundle.number, processName: prName, prName, pid, spid, pname, pnumber, color, size,
+    basePack, punit, open, open2, prType: type, failUnit: failedOf(booking), mname: books.machines.find(booking.mid)?.name ?? '', snumber: bundle.snumber,
+    ...employeeNames(booking.eid), role: (books.employees.find(booking.eid)?.roleIds ?? []).map(Number), qcode: bundle.code,
   }
+}
+/** Units that did not pass a quality check. */
+export const failedOf = ({ prid, unit, checkUnit }: Booking) => (books.processes.find(prid)?.type ? unit - checkUnit : 0)
+
+// Postings
+
+export function makeBundles(lines: { pid: number; spid: number; unit: number; copies?: number }[], about: Partial<Bundle> = {}): Bundle[] {
+  return lines.flatMap(({ pid, spid, unit, copies = 1 }) => Array.from({ length: copies }, () => books.pieceCodes.add((id) => ({
+    number: numbered('J', id, 5), code: numbered('P', id, 5), snumber: '', cuid: 0, oid: 0, date: now(), remark: '', ...about, pid, spid, unit,
+  }), about.id)))
+}
+
+/** Books a step on a bundle. Nobody is paid twice for a step: the second booking is refused, whoever sends it. */
+export function book(bundle: Bundle, prid: number, eid: number, more: Partial<Booking> = {}): Booking {
+  const taken = bookedOn(bundle.id).find((one) => one.prid === prid)
+  if (taken) refuse(`工序[${processName(prid)}]已由${employeeName(taken.eid)}计件，不能重复扫码`)
+  const { price1 = 0, price2 = 0 } = routingOf(bundle.pid, bundle.spid).find((step) => step.prid === prid) ?? refuse('该商品没有此工序')
+  const { needConfirm = 0, type = 0 } = books.processes.find(prid) ?? {}
+  const booking = books.bookings.add({
+    siid: bundle.id, prid, eid, unit: bundle.unit, checkUnit: type ? bundle.unit : 0, price1, price2, cuid: bundle.cuid, date: now(),
+    confirm: flag(!needConfirm), calculated: 0, display: 1, needPrint: 0, tprint: 0, mid: books.employees.find(eid)?.mid ?? 0, ...more,
+  })
+  if (books.products.find(bundle.pid)?.autoStockin && !openSteps(bundle).length) {
+    move({ pid: bundle.pid, spid: bundle.spid, unit: bundle.unit, wid: homeOf(bundle.pid), oper: '生产入库', eid, cid: bundle.cuid, piid: bundle.id })
+  }
+  return booking
+}
+
+/** What was booked later on the same code goes too. */
+export function unbook(ids: number[]) {
+  const chosen = ids.flatMap((id) => books.bookings.find(id) ?? [])
+  if (chosen.some(({ calculated }) => calculated)) refuse('已结算的记录不能删除')
+  books.bookings.remove(chosen.flatMap(({ siid, id: first }) => bookedOn(siid).filter(({ id }) => id >= first)).map(({ id }) => id).join())
 }

@@ -30,7 +30,11 @@ export function answer<Fields, Data>(path: Endpoint<Fields, Data>, handle: Handl
   handlers.set(path, { handle: handle as Handler<unknown, unknown>, open })
 }
 
-export const refuse = (msg: string, code = 0): Envelope<never> => ({ envelope: { code, msg } })
+/** Ends an answer with a refusal, however deep in a posting it is found out. Nothing may have changed by then. */
+export function refuse(msg: string): never {
+  throw new Refusal(msg)
+}
+class Refusal extends Error {}
 
 interface Cut { page?: string; limit?: string }
 
@@ -122,6 +126,7 @@ function run(handle: Handler<unknown, unknown>, fields: object, caller: Caller) 
     const isEnvelope = !!result && typeof result === 'object' && 'envelope' in result
     return isEnvelope ? (result as Envelope<unknown>).envelope : { code: 1, msg: '', data: result ?? null }
   } catch (error) {
+    if (error instanceof Refusal) return { code: 0, msg: error.message }
     console.error(error)
     return { code: 500, msg: '服务器内部错误' }
   }

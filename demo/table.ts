@@ -1,90 +1,83 @@
 import type { CategoryNode } from '../src/api/records/product'
 
-/** The records of one kind, in the order of its list. */
+interface Index<Row> { key: (row: Row) => string | number; groups?: Map<string | number, Row[]> }
+
+/** The records of one kind. They change through `add`, `edit` and `remove` only, which the indexes follow. */
 export class Table<Row extends { id: number }> {
-  private lastId: number
+  /** In the order in which they were entered. */
+  private entered: Row[]
+  private byId: Map<number, Row>
+  private indexes: Index<Row>[] = []
+  private list?: Row[]
 
-  constructor(public rows: Row[]) {
-    this.lastId = Math.max(0, ...rows.map(({ id }) => id))
-  }
-
-  find(id: number | string | undefined): Row | undefined {
-    return this.rows.find((row) => row.id === Number(id))
+  /** `rows` stand as their list shows them. Numbers up to `lastId` are kept for records that are entered with theirs. */
+  constructor(rows: Row[] = [], private lastId = 0) {
+    this.entered = [...rows].reverse()
+    this.byId = new Map(rows.map((row) => [row.id, row]))
+    this.lastId = Math.max(lastId, ...rows.map(({ id }) => id))
   }
 
   /** What is new stands first. */
-  add(row: Omit<Row, 'id'>): Row {
-    const added = { ...row, id: ++this.lastId } as Row
-    this.rows.unshift(added)
+  get rows(): Row[] {
+    return (this.list ??= [...this.entered].reverse())
+  }
+
+  find(id: number | string | undefined): Row | undefined {
+    return this.byId.get(Number(id))
+  }
+
+  /** `row` may be a function that makes the record's number from its id. */
+  add(row: Omit<Row, 'id'> | ((id: number) => Omit<Row, 'id'>), id = ++this.lastId): Row {
+    const added = { ...(typeof row === 'function' ? row(id) : row), id } as Row
+    this.entered.push(added)
+    this.byId.set(added.id, added)
+    this.list = undefined
+    for (const index of this.indexes) if (index.groups) enter(index, added)
     return added
   }
 
   edit(id: number | string | undefined, change: Partial<Row>) {
     const row = this.find(id)
-    return row && Object.assign(row, change)
+    if (!row) return
+    const keys = this.indexes.map(({ key }) => key(row))
+    Object.assign(row, change)
+    this.indexes.forEach((index, place) => { if (index.key(row) !== keys[place]) index.groups = undefined })
+    return row
   }
 
-  remove(ids: string | undefined) {
-    const gone = listed(ids)
-    this.rows = this.rows.filter(({ id }) => !gone.includes(String(id)))
+  /** Takes one id, or several joined by ",". */
+  remove(ids: string | number | undefined) {
+    const gone = new Set(listed(String(ids ?? '')).map(Number))
+    this.entered = this.entered.filter(({ id }) => !gone.has(id))
+    for (const id of gone) this.byId.delete(id)
+    this.list = undefined
+    for (const index of this.indexes) index.groups = undefined
   }
+
+  /** Makes a function that finds all rows with a value, as quick for many rows as for few; the oldest comes first. */
+  index<Key extends string | number>(key: (row: Row) => Key): (value: Key) => Row[] {
+    const index: Index<Row> = { key }
+    this.indexes.push(index)
+    return (value) => {
+      if (!index.groups) {
+        index.groups = new Map()
+        for (const row of this.entered) enter(index, row)
+      }
+      return index.groups.get(value) ?? []
+    }
+  }
+}
+function enter<Row>({ key, groups }: Index<Row>, row: Row) {
+  const value = key(row)
+  const group = groups!.get(value)
+  if (group) group.push(row)
+  else groups!.set(value, [row])
 }
 
 export const flag = (value: unknown): 0 | 1 => (value ? 1 : 0)
 
 /** The parts of a text that was joined by ",". */
 export const listed = (text: string | undefined) => (text ? text.split(',').filter(Boolean) : [])
-
-type Value = string | number | undefined | null
-type Rule<Row> = (row: Row, sought: string) => boolean
-
-/** Keeps the rows that satisfy the rule of every field that was filled in. */
-export function search<Row, Fields extends object>(
-  rows: Row[], fields: Fields, rules: { [Name in keyof Fields]?: Rule<Row> },
-): Row[] {
-  const asked = Object.entries(rules).flatMap(([name, rule]) => {
-    const sought = fields[name as keyof Fields] as string | undefined
-    return sought ? [(row: Row) => (rule as Rule<Row>)(row, sought)] : []
-  })
-  return rows.filter((row) => asked.every((satisfies) => satisfies(row)))
-}
-
-/** The sought text stands in one of the values. */
-export const has = <Row>(...values: ((row: Row) => Value)[]): Rule<Row> => (row, sought) =>
-  values.some((value) => String(value(row) ?? '').toLowerCase().includes(sought.trim().toLowerCase()))
-
-/** One of the row's values is among the sought ones, which are joined by ",". */
-export const among = <Row>(value: (row: Row) => Value | Value[]): Rule<Row> => (row, sought) => {
-  const wanted = listed(sought)
-  return [value(row)].flat().some((one) => wanted.includes(String(one)))
-}
-export const from = <Row>(date: (row: Row) => string): Rule<Row> => (row, sought) => date(row) >= sought
-export const until = <Row>(date: (row: Row) => string): Rule<Row> => (row, sought) => date(row).slice(0, sought.length) <= sought
-export const atLeast = <Row>(count: (row: Row) => number): Rule<Row> => (row, sought) => count(row) >= Number(sought)
-export const atMost = <Row>(count: (row: Row) => number): Rule<Row> => (row, sought) => count(row) <= Number(sought)
-
-/** The category is one of the sought ones or lies below it. */
-export const below = <Row>(tree: () => CategoryNode[], category: (row: Row) => Value): Rule<Row> => (row, sought) => {
-  const wanted = listed(sought).flatMap((id) => {
-    const node = nodeOf(tree(), Number(id))
-    return node ? flat([node]).map((one) => one.id) : []
-  })
-  return wanted.includes(Number(category(row)))
-}
-
-export function sorted<Row extends object>(rows: Row[], fields: object): Row[] {
-  const { column, order }: { column?: string; order?: string } = fields
-  if (!column) return rows
-  const value = (row: Row) => (row as Record<string, Value>)[column] ?? ''
-  const compare = (one: Value, other: Value) => typeof one === 'number' && typeof other === 'number'
-    ? one - other
-    : String(one).localeCompare(String(other), 'zh')
-  const direction = order === 'asc' ? 1 : -1
-  return [...rows].sort((one, other) => direction * compare(value(one), value(other)))
-}
-
-export const sumOf = <Row>(rows: Row[], value: (row: Row) => number) =>
-  Number(rows.reduce((sum, row) => sum + value(row), 0).toFixed(2))
 
 export const flat = (tree: CategoryNode[]): CategoryNode[] => tree.flatMap((node) => [node, ...flat(node.children)])
 export const nodeOf = (tree: CategoryNode[], id: number) => flat(tree).find((node) => node.id === id)

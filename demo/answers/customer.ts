@@ -8,7 +8,8 @@ import { customerRanks, customerStates, type KnownCustomer } from '../data/custo
 import { numbered } from '../data/seed'
 import { customerPrices, priceKey } from '../goods'
 import { answer, page, parsed, refuse, type Received } from '../server'
-import { among, atLeast, atMost, below, flag, has, listed, pathTo, search, sorted } from '../table'
+import { among, atLeast, atMost, below, has, search, sorted } from '../lists'
+import { flag, listed, pathTo } from '../table'
 import { answerTree } from '../trees'
 
 // Categories, grades and states

@@ -1,10 +1,21 @@
 import * as material from '../../src/api/material'
-import type { MaterialOrder } from '../../src/api/records/material'
+import type { SupplierStatement, MaterialOrderDetail } from '../../src/api/records/material'
+import * as supply from '../../src/api/supply'
 import { books } from '../books'
+import { now, today } from '../clock'
 import { materialCategories, supplierCategories } from '../data/categories'
-import type { KnownPurchase } from '../data/purchases'
-import { answer, nested, refuse } from '../server'
-import { among, below, from, has, search, sorted, sumOf, until } from '../table'
+import type { DeliveryNote, PurchaseLine } from '../data/purchases'
+import type { MaterialSlip } from '../data/materialMoves'
+import { numbered } from '../data/seed'
+import { among, below, grouped, has, search, sumOf, sums } from '../lists'
+import {
+  addPurchaseLine, cancelPurchase, cancelSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
+  purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, sentOf, stateOfPurchase, writeSlip,
+} from '../materials'
+import { payable } from '../money'
+import { accountNames, customerNames, employeeName, materialWarehouseName, supplierNames } from '../names'
+import { answer, cut, nested, openSession, parsed, refuse, type Received } from '../server'
+import { flag, listed, nodeOf, pathTo } from '../table'
 import { answerTree } from '../trees'
 
 answerTree(materialCategories, {
@@ -16,60 +27,326 @@ answerTree(supplierCategories, {
   remove: material.deleteSupplyClassify,
 }, (id) => books.suppliers.rows.some(({ category }) => category === id))
 
-answer(material.materialListWare, (fields) => nested(search(books.materialWarehouses.rows, fields, {
-  name: has((row) => row.name), remark: has((row) => row.remark),
-}), fields))
-answer(material.listSupply, (fields) => nested(sorted(search(books.suppliers.rows, fields, {
-  name: has((row) => row.name, (row) => row.number),
-}), fields), fields))
-answer(material.supplyDetail, ({ id }) => books.suppliers.find(id) ?? refuse('供应商不存在'))
+// Warehouses
 
-answer(material.materialListProduct, (fields) => nested(sorted(search(books.materials.rows, fields, {
-  name: has((row) => row.name),
-  number: has((row) => row.number),
-  remark: has((row) => row.remark),
-  cate: below(() => materialCategories, (row) => row.cate),
-  supply: among((row) => row.supply),
-}), fields).map((row) => ({ ...row, sname: books.suppliers.find(row.supply)?.name ?? '', cdate: '' })), fields))
+answer(material.materialListWare, (fields) => nested(search(books.materialWarehouses.rows, fields), fields))
+const ware = ({ name = '', sort, remark = '' }: Received<{ name: string; sort: number; remark: string }>) => ({ name, sort: Number(sort) || 0, remark })
+answer(material.addWare, (fields) => void books.materialWarehouses.add(ware(fields)))
+answer(material.editWare, (fields) => void books.materialWarehouses.edit(fields.id, ware(fields)))
+answer(material.deleteWare, ({ deleteId }) => (books.materialMoves.rows.some(({ wid }) => wid === Number(deleteId))
+  ? refuse('仓库已有出入库记录，不能删除')
+  : books.materialWarehouses.remove(deleteId)))
+
+// Suppliers
+
+answer(material.listSupply, (fields) => nested(search(books.suppliers.rows, fields, {
+  query: has((row) => row.name, (row) => row.number), category: below(() => supplierCategories, (row) => row.category),
+}), fields))
+answer(material.supplyDetail, ({ id }) => books.suppliers.find(id) ?? refuse('供应商不存在'))
+answer(material.supplyGenerateNum, () => numbered('S', Math.max(...books.suppliers.rows.map(({ id }) => id)) + 1))
+const supplier = ({ district, category, beginBill, beginReceive, number = '', name = '', contact = '', phone = '', address = '', mail = '', remark = '' }: Received<material.SupplierForm>) => ({
+  number, name, contact, phone, address, mail, remark, district: listed(district), beginBill: Number(beginBill) || 0, beginReceive: Number(beginReceive) || 0,
+  category: Number(category) || '' as const, categoryStr: nodeOf(supplierCategories, Number(category))?.label ?? '',
+})
+const isNamed = ({ name, id }: { name?: string; id?: string }) => books.suppliers.rows.some((row) => row.name === name && row.id !== Number(id))
+answer(material.addSupply, (fields) => (isNamed(fields) ? refuse('供应商名称已存在') : void books.suppliers.add(supplier(fields))))
+answer(material.editSupply, (fields) => (isNamed(fields) ? refuse('供应商名称已存在') : void books.suppliers.edit(fields.id, supplier(fields))))
+answer(material.deleteSupply, ({ deleteId }) => (books.purchases.rows.some((row) => row.supply === Number(deleteId))
+  ? refuse('该供应商已有采购单，不能删除')
+  : books.suppliers.remove(deleteId)))
+
+/** What is owed to a supplier, with the four lists behind it. */
+answer(material.supplyPayment, (fields, { account }): SupplierStatement => {
+  const id = account.type === 3 ? account.id : Number(fields.id)
+  const { beginBill = 0, beginReceive = 0 } = books.suppliers.find(id) ?? refuse('供应商不存在')
+  const documents = books.purchases.rows.filter((row) => row.supply === id)
+  const lines = (type: 1 | 2) => search(documents.filter((row) => row.type === type).flatMap((row) => purchaseLinesOf(row.id).map((line) =>
+    ({ ...purchaseLineRow(line), complete: receivedOf(line), present: line.present, presentMoney: receivedOf(line) * line.present, number: row.number, date: row.date, oremark: row.remark }))), fields)
+  const pays = (type: 1 | 2, kind: 1 | 2) => search(documents.filter((row) => row.type === type).flatMap((row) => paysOf(row.id))
+    .filter((pay) => pay.type === kind).map(({ accountId, date, money }) => ({ accountName: accountNames(accountId).accountname, date, money })), fields)
+  const [orders, back, paid, refunded] = [lines(1), lines(2), pays(1, 1), pays(2, 1)]
+  const money = sumOf([
+    ...orders.map((row) => row.presentMoney), ...back.map((row) => -row.money), ...paid.map((row) => -row.money), ...refunded.map((row) => row.money),
+    ...pays(1, 2).map((row) => -row.money),
+  ], Number)
+  const total = payable(id)
+  return {
+    total, money, lmoney: sumOf([total, -money], Number), beginBill, beginReceive, freeSum: sumOf(pays(1, 2), (row) => row.money), paySum: sumOf(paid, (row) => row.money),
+    backSum: sumOf(refunded, (row) => row.money), orderSum: { orderPresentMoneySum: sumOf(orders, (row) => row.presentMoney) }, returnSum: { returnMoneySum: sumOf(back, (row) => row.money) },
+    total1: orders.length, total2: back.length, total3: paid.length, total4: refunded.length,
+    orderDetail: cut(orders, { page: fields.page1, limit: fields.limit1 }), returnDetail: cut(back, { page: fields.page2, limit: fields.limit2 }),
+    payData: cut(paid, { page: fields.page3, limit: fields.limit3 }), backData: cut(refunded, { page: fields.page4, limit: fields.limit4 }),
+  }
+})
+
+// Raw materials
+
+const materialRules = { cate: below(() => materialCategories, (row: { cate: number | '' }) => row.cate) }
+answer(material.materialListProduct, (fields) => nested(search(books.materials.rows.map((row) => {
+  const { supplyName } = supplierNames(Number(row.supply))
+  return { ...row, sname: supplyName, supplyName, cdate: '', barcode: row.barCode, spec: [...row.spec1, ...row.spec2] }
+}), fields, materialRules), fields))
 answer(material.materialProductDetail, ({ id }) => books.materials.find(id) ?? refuse('原材料不存在'))
+answer(material.materialGenerateNum, () => numbered('M', Math.max(...books.materials.rows.map(({ id }) => id)) + 1))
+const lastSpec = () => Math.max(...books.materials.rows.flatMap(({ specs }) => specs.map(({ id }) => id)))
+function typed(fields: Received<material.MaterialForm>) {
+  const { number = '', name = '', barCode = '', packing = '', pinpai = '', chandi = '', remark = '', price, supply: sid, cate, inter, spec1, spec2, imgpath, specs } = fields
+  let last = lastSpec()
+  return {
+    number, name, barCode, packing, pinpai, chandi, remark, price: Number(price) || 0, supply: Number(sid) || '' as const, cate: Number(cate) || '' as const,
+    cateStr: pathTo(materialCategories, Number(cate)).map(({ label }) => label), inter: flag(inter === '1'), spec1: listed(spec1), spec2: listed(spec2), img: listed(imgpath),
+    specs: parsed(specs, []).map(({ id, spec1: one, spec2: other, barCode: code, price: own, imgpath: img }) =>
+      ({ id: Number(id) || ++last, spec1: one, spec2: other, barCode: code, price: Number(own), img: listed(img) })),
+  }
+}
+answer(material.materialAddProduct, (fields) => void books.materials.add(typed(fields)))
+answer(material.materialEditProduct, (fields) => void books.materials.edit(fields.id, typed(fields)))
+answer(material.materialDeleteProduct, ({ deleteId }) => (books.materialMoves.rows.some(({ mid }) => mid === Number(deleteId))
+  ? refuse('该原材料已有出入库记录，不能删除')
+  : books.materials.remove(deleteId)))
+answer(material.uploadImg, (_fields, { file }) => [file])
+
+/** A row for each spec of a material. */
+const specRows = () => books.materials.rows.flatMap(({ id, number, name, packing, inter, supply: sid, specs, remark }) => specs.map((spec) => ({
+  id, sid: spec.id, number, name, spec1: spec.spec1, spec2: spec.spec2, spec: `${spec.spec1} ${spec.spec2}`, price: spec.price, packing, inter, supply: Number(sid), img: spec.img,
+  lastPrice: spec.price, amount: materialStockOf(spec.id), punit: 1, sname: supplierNames(Number(sid)).supplyName, remark,
+})))
+const byWord = { name: has((row: { name: string; number: string }) => row.name, (row) => row.number) }
+answer(material.listProductSpec, (fields) => nested(search(specRows(), fields, { query: byWord.name }), fields))
+answer(material.materialOrderListProduct, (fields) => nested(search(specRows(), fields, byWord), fields))
+answer(material.listProductSpecByWare, ({ ware: wid, ...fields }) =>
+  nested(search(specRows(), fields, byWord).filter(({ sid }) => !wid || materialStockOf(sid, Number(wid)) > 0), fields))
+answer(material.listProductSpecStock, ({ msid }) => ({
+  data: books.materialWarehouses.rows.map(({ id, name }) => ({ wname: name, amount: materialStockOf(Number(msid), id) })),
+}))
 
 // Purchase orders
 
-const states = ['未通过', '待审核', '审核通过', '部分入库', '已入库', '已锁定']
-const goods = ({ mid, msid }: { mid: number; msid: number }) => {
-  const { number, name, packing, inter, specs, img } = books.materials.find(mid)!
-  const { spec1, spec2 } = specs.find(({ id }) => id === msid)!
-  return { mid, msid, mnumber: number, mname: name, mspec1: spec1, mspec2: spec2, packing, inter, img, remark: '' }
-}
-const purchaseRow = ({ id, number, date, state, supply, eid, remark, lines }: KnownPurchase): MaterialOrder => ({
-  id, number, date, state, stateName: states[state]!, supplyName: books.suppliers.find(supply)?.name ?? '', cname: '', pname: '',
-  ename: books.employees.find(eid)?.name ?? '', money: sumOf(lines, ({ amount, price }) => amount * price), premark: '货到付款', remark,
-  detail: lines.map((line) => ({ ...line, ...goods(line), money: line.amount * line.price })),
-})
-const rules = {
-  number: has<MaterialOrder>((row) => row.number),
-  mname: has<MaterialOrder>((row) => row.detail.map(({ mname }) => mname).join()),
-  supplyName: has<MaterialOrder>((row) => row.supplyName),
-  ename: has<MaterialOrder>((row) => row.ename),
-  remark: has<MaterialOrder>((row) => row.remark),
-  state: among<MaterialOrder>((row) => row.state),
-  start: from<MaterialOrder>((row) => row.date),
-  end: until<MaterialOrder>((row) => row.date),
-}
-answer(material.materialListOrder, (fields) => nested(sorted(search(books.purchases.rows.map(purchaseRow), fields, rules), fields), fields))
-
-/** Suppliers see what was approved of their own orders. */
-const isOpen = ({ state, lines }: KnownPurchase) => state < 4 && lines.some(({ amount, sent }) => sent < amount)
-answer(material.supplyListOrder, (fields, { account }) => nested(sorted(search(
-  books.purchases.rows.filter(({ supply, state }) => supply === account.id && state >= 2)
-    .map((row) => ({ ...purchaseRow(row), needSend: Number(isOpen(row)), sendState: row.lines.some(({ sent }) => sent) ? 1 : -2 })), fields, rules,
-), fields), fields))
-answer(material.getMaterialOrderDetailToSend, ({ moid }) => {
-  const found = books.purchases.find(moid)
-  if (!found) return refuse('采购单不存在')
-  const open = found.lines.filter(({ amount, sent }) => sent < amount)
+const purchases = (type: 1 | 2) => books.purchases.rows.filter((row) => row.type === type)
+const mname = has<{ detail: { mname: string }[] }>((row) => row.detail.map((line) => line.mname))
+answer(material.materialListOrder, ({ ware: _ware, ...fields }) => nested(search(purchases(1).map(purchaseRow), fields, { mname }), fields))
+const detail = (id: string | undefined): MaterialOrderDetail => {
+  const found = books.purchases.find(id) ?? refuse('采购单不存在')
+  const pays = paysOf(found.id).map(({ id: payId, type, accountId, money }) =>
+    ({ id: payId, type, accountId, money, way: type === 2 ? '优惠' : accountNames(accountId).accountname }))
   return {
-    number: found.number, remark: found.remark,
-    data: open.map(({ id, sent, price, ...line }) => ({ ...line, ...goods(line), modid: id, sumSendAmount: sent, price, present: price })),
+    ...found, cdate: found.date, state: stateOfPurchase(found), ...supplierNames(found.supply), cname: customerNames(Math.max(0, found.cid)).cname,
+    pname: books.products.find(found.pid)?.name ?? '', freeSum: sumOf(pays.filter(({ type }) => type === 2), ({ money }) => money),
+    detail: purchaseLinesOf(found.id).map(purchaseLineRow), pays,
+  }
+}
+answer(material.materialOrderDetail, ({ id }) => detail(id))
+const nextNumber = (type: 1 | 2) => numbered(type === 1 ? 'CG' : 'CT', Math.max(...books.purchases.rows.map(({ id }) => id)) + 1, 5)
+answer(material.generateNum, () => nextNumber(1))
+answer(material.generateReturnNum, () => nextNumber(2))
+
+type AnyForm = Received<material.OrderForm | material.ReturnForm>
+const head = ({ number, date, remark = '', mwid, premark, supply: sid, pid, cid, state }: AnyForm) => ({
+  number, date, remark, wid: Number(mwid) || 1, ...(premark !== undefined && { premark }), supply: Number(sid), pid: Number(pid) || -1, cid: Number(cid) || -1,
+  decided: state === '1' ? 1 as const : 2 as const,
+})
+const lineOf = ({ mid, msid, amount, price, remark }: material.LineForm) => ({ mid, msid, amount: Number(amount), price: Number(price), remark })
+function keepPays(moid: number, pay: AnyForm['pay']) {
+  books.supplierPays.remove(paysOf(moid).map(({ id }) => id).join())
+  for (const { type, accountId = 0, money } of parsed(pay, [])) if (Number(money)) books.supplierPays.add({ moid, type, accountId, money: Number(money), date: now() })
+}
+function order(fields: AnyForm, type: 1 | 2, eid: number) {
+  const made = purchase({ ...head(fields), type, eid }, parsed(fields.detail, []).map(lineOf))
+  keepPays(made.id, fields.pay)
+  if (fields.state === '4') receiveMaterial(made.id, purchaseLinesOf(made.id), { eid })
+}
+answer(material.materialCreateOrder, (fields, { account }) => order(fields, 1, account.id))
+answer(material.createReturn, (fields, { account }) => order(fields, 2, account.id))
+/** Lines with an id replace the stored ones; those that are missing go. */
+function keepLines(moid: number, lines: (ReturnType<typeof lineOf> & { id?: number })[]) {
+  const document = books.purchases.find(moid)!
+  const gone = purchaseLinesOf(moid).filter(({ id }) => !lines.some((line) => line.id === id))
+  if (gone.some(receivedOf)) refuse('已入库的明细不能删除')
+  books.purchaseLines.remove(gone.map(({ id }) => id).join())
+  for (const { id, ...line } of lines) if (!books.purchaseLines.edit(id, line)) addPurchaseLine(document, line)
+}
+for (const edit of [material.materialEditOrder, material.editReturn]) {
+  answer(edit, (fields: AnyForm & { id?: string }) => {
+    const { id } = books.purchases.edit(fields.id, head(fields)) ?? refuse('采购单不存在')
+    keepLines(id, parsed(fields.detail, []).map((line) => ({ ...lineOf(line), id: line.id })))
+    keepPays(id, fields.pay)
+  })
+}
+answer(material.materialEditOrderPass, ({ id, pass }) => void books.purchases.edit(id, { decided: pass === '1' ? 2 : 1 }))
+for (const remove of [material.materialDeleteOrder, material.deleteReturn]) answer(remove, ({ deleteId }) => cancelPurchase(Number(deleteId)))
+answer(material.orderInRecord, ({ id, date, mwid, data }, { account }) => receiveMaterial(
+  Number(id), parsed(data, []).map((line) => ({ id: line.id, amount: Number(line.in), present: Number(line.present) })), { eid: account.id, wid: Number(mwid), date },
+))
+answer(material.createPlanMaterialOrder, ({ planId, date, remark, mwid, state, detail: lines }, { account }) => {
+  for (const group of grouped(parsed(lines, []), ({ mid }) => String(books.materials.find(mid)?.supply))) {
+    const { supply: sid } = books.materials.find(group[0].mid)!
+    purchase({ planId: Number(planId), supply: Number(sid), date, remark, wid: Number(mwid), decided: state === '1' ? 1 : 2, eid: account.id }, group.map(lineOf))
   }
 })
+answer(material.materialListDetail, (fields) => nested(search(books.purchases.rows.flatMap((row) => purchaseLinesOf(row.id).map((line) => ({
+  ...purchaseLineRow(line), modid: line.id, type: row.type, number: row.number, cdate: row.date, date: row.date, ...supplierNames(row.supply), ename: employeeName(row.eid),
+}))), fields), fields))
+answer(material.materialEditOrderDetil, ({ id, amount, price, present }) =>
+  void books.purchaseLines.edit(id, { amount: Number(amount), price: Number(price), ...(present && { present: Number(present) }) }))
+answer(material.materialDeleteDetail, ({ deleteId }) => {
+  const line = books.purchaseLines.find(deleteId) ?? refuse('明细不存在')
+  if (receivedOf(line)) refuse('已入库的明细不能删除')
+  books.purchaseLines.remove(line.id)
+})
+answer(material.listReturn, (fields) => nested(search(purchases(2).map((row) => ({ ...purchaseRow(row), cdate: row.date, wname: materialWarehouseName(row.wid) })), fields), fields))
+
+// In-records and requisitions
+
+const slipRow = ({ id, number, cdate, eid, wid, picked, remark, type }: MaterialSlip) => ({
+  id, number, cdate, remark, wareName: materialWarehouseName(wid), ware: wid, eid, ...(type === 1 ? { date: cdate, empName: employeeName(eid) } : picked ? { date: picked, empName: employeeName(eid) } : {}),
+})
+const slipDetail = (id: string | undefined, type: 1 | 2) => {
+  // The scanned text of a requisition is its id.
+  const slip = books.materialSlips.find(id)
+  if (slip?.type !== type) return refuse('单据不存在')
+  return {
+    ...slipRow(slip), date: slip.cdate, empName: slip.picked ? employeeName(slip.eid) : '',
+    detail: slip.lines.map((line) => ({ ...materialOf(line.mid, line.msid), ...line, stockAmount: materialStockOf(line.msid, slip.wid), money: sumOf([line], (one) => one.amount * one.price) })),
+  }
+}
+const slips = [
+  { type: 1, list: material.listInRecord, number: material.generateInRecordNum, add: material.createInRecord, edit: material.editInRecord, remove: material.deleteInRecord },
+  { type: 2, list: material.listOutRecord, number: material.generateOutRecordNum, add: material.createOutRecord, edit: material.editOutRecord, remove: material.deleteOutRecord },
+] as const
+const written = ({ number, remark = '', mwid, data }: Received<material.MoveForm | material.PlanRequisition>) => ({
+  number, remark, wid: Number(mwid) || 1, lines: parsed(data, []).map((line, index) => ({ ...lineOf(line), id: index + 1 })),
+})
+for (const { type, list, number, add, edit, remove } of slips) {
+  answer(list, (fields) => nested(search(books.materialSlips.rows.filter((row) => row.type === type).map(slipRow), fields, { ware: among((row) => row.ware) }), fields))
+  answer(number, () => numbered(type === 1 ? 'RK' : 'LL', Math.max(0, ...books.materialSlips.rows.map(({ id }) => id)) + 1, 5))
+  answer(add, (fields: Received<material.MoveForm | material.PlanRequisition>, { account }) =>
+    void writeSlip({ ...written(fields), type, eid: Number(fields.eid) || account.id, planId: Number((fields as { planId?: string }).planId) || 0 }))
+  answer(edit, (fields, { account }) => {
+    const { picked, eid, planId } = books.materialSlips.find(fields.id) ?? refuse('单据不存在')
+    if (type === 2 && picked) refuse('已领料的单据不能修改')
+    cancelSlip(Number(fields.id))
+    writeSlip({ ...written(fields), type, eid: eid || account.id, planId })
+  })
+  answer(remove, ({ deleteId }) => cancelSlip(Number(deleteId)))
+}
+answer(material.inRecordDetail, ({ id }) => slipDetail(id, 1))
+answer(material.outRecordDetail, ({ id }) => slipDetail(id, 2))
+answer(material.empOutRecord, ({ id }, { account }) => pick(Number(id), account.id))
+
+// The journal
+
+answer(material.listRecord, (fields) => {
+  const found = search(books.materialMoves.rows.map(materialMoveRow), fields, { ware: among((row) => row.wid) })
+  return nested(found, fields, sums(found, { amountSum: 'amount', moneySum: 'money' }))
+})
+answer(material.editRecord, ({ id, amount, price, remark, date }) =>
+  void books.materialMoves.edit(id, { amount: Number(amount), price: Number(price), remark, date }))
+answer(material.deleteRecord, ({ deleteId }) => books.materialMoves.remove(deleteId))
+
+// Material codes
+
+answer(material.listMaterialCode, (fields) => nested(search(books.materialCodes.rows.map(materialCodeRow), fields), fields))
+answer(material.generateMaterialCode, ({ data }) => makeMaterialCodes(parsed(data, []).map(({ mid, msid, amount, copies, note }) =>
+  ({ mid: Number(mid), msid: Number(msid), amount: Number(amount), copies: Number(copies), note }))).map(materialCodeRow))
+answer(material.cancelMaterialCode, ({ deleteId }) => {
+  if (listed(deleteId).some((id) => materialCodeRow(books.materialCodes.find(id)!).state)) refuse('只能作废未入库的材料码')
+  books.materialCodes.remove(deleteId)
+})
+const scanned = (code = '') => books.materialCodes.rows.find((one) => one.code === code.trim() || one.number === code.trim()) ?? refuse('材料码不存在')
+const booked = (code: string | undefined, sign: 1 | -1, wid: number, eid: number) => {
+  const { id, mid, msid, amount } = scanned(code)
+  moveMaterial({ mid, msid, wid, amount: sign * amount, oper: sign > 0 ? '扫码入库' : '扫码出库', eid, codeId: id })
+  return { ...materialOf(mid, msid), amount }
+}
+answer(material.materialScanIn, ({ code, mwid, repeat }, { account }) => {
+  const { state, number } = materialCodeRow(scanned(code))
+  if (state === 1 || (state === 2 && repeat !== '1')) refuse(`材料码${number}${state === 1 ? '已入库' : '已出库'}`)
+  return booked(code, 1, Number(mwid) || 1, account.id)
+})
+answer(material.materialScanOut, ({ code }, { account }) => {
+  const { state, number, wName } = materialCodeRow(scanned(code))
+  if (state !== 1) refuse(`材料码${number}未入库`)
+  return booked(code, -1, books.materialWarehouses.rows.find(({ name }) => name === wName)!.id, account.id)
+})
+
+// Bills of materials
+
+const billLine = ({ id, mid, msid, amount, price, remark, use }: typeof books.bills.rows[number]) => {
+  const { mnumber: number, mname: name, mspec1: spec1, mspec2: spec2, packing, inter, supply: sid } = materialOf(mid, msid)
+  return { id, mid, msid, number, name, spec1, spec2, sname: supplierNames(Number(sid)).supplyName, amount, packing, price, remark, use, inter }
+}
+const billOf = books.bills.index(({ pid, spid }): string => `${pid}/${spid}`)
+answer(material.getProductSpecBill, ({ pid, spid }) => billOf(`${pid}/${Number(spid) || 0}`).map(billLine))
+answer(material.getProductBom, ({ pid }) => {
+  const { specs } = books.products.find(pid) ?? refuse('商品不存在')
+  return { spec: (specs.length ? specs : [{ id: 0, color: '', size: '' }]).map(({ id: sid, color, size }) => ({ sid, color, size, array: billOf(`${pid}/${sid}`).map(billLine) })) }
+})
+answer(material.editBillMenu, ({ pid, spid, data }) => {
+  for (const id of listed(spid).map(Number)) {
+    books.bills.remove(billOf(`${pid}/${id}`).map((line) => line.id).join())
+    for (const { mid, msid, amount, price, remark, use } of parsed(data, [])) books.bills.add({ pid: Number(pid), spid: id, mid, msid, amount, price, remark, use })
+  }
+})
+
+// What suppliers see, and their delivery notes
+
+const isOpen = (lines: PurchaseLine[]) => lines.some((line) => Math.max(sentOf(line), receivedOf(line)) < line.amount)
+answer(material.supplyListOrder, (fields, { account }) => nested(search(purchases(1).filter((row) => row.supply === account.id && row.decided >= 2).map((row) => ({
+  ...purchaseRow(row), needSend: Number(stateOfPurchase(row) < 4 && isOpen(purchaseLinesOf(row.id))), sendState: notesOf(row.id).at(-1)?.state ?? -2,
+})), fields, { mname }), fields))
+
+const toSend = (line: PurchaseLine) => ({
+  ...materialOf(line.mid, line.msid), modid: line.id, amount: line.amount, complete: receivedOf(line), sumSendAmount: sentOf(line), price: line.price, present: line.present,
+})
+const noteRow = ({ lines, ...note }: DeliveryNote) => {
+  const rows = lines.flatMap(({ modid, amount }) => {
+    const line = books.purchaseLines.find(modid)
+    return line ? [{ ...toSend(line), sendAmount: amount }] : []
+  })
+  return { ...note, monumber: books.purchases.find(note.moid)?.number ?? '', detail: rows, data: rows }
+}
+const orderOf = (moid = '') => books.purchases.find(moid.replace(/^order=/, '')) ?? refuse('采购单不存在')
+answer(material.supplyLogin, ({ moid, phone = '' }) => {
+  const found = books.suppliers.find(orderOf(moid).supply)
+  return found?.phone === phone ? { token: openSession({ type: 3, id: found.id, username: phone }) } : refuse('手机号与供应商不符')
+}, { open: true })
+answer(material.getMaterialOrderDetailToSend, ({ moid }) => {
+  const { id, number, remark } = orderOf(moid)
+  return { number, remark, data: purchaseLinesOf(id).filter((line) => isOpen([line])).map(toSend) }
+})
+answer(material.getMaterialSend, ({ moid, ...fields }) => nested([...notesOf(orderOf(moid).id)].reverse().map(noteRow), fields))
+answer(material.materialSendDetail, ({ id }) => noteRow(books.deliveryNotes.find(id) ?? refuse('送货单不存在')))
+const note = ({ date = today(), remark = '', data }: Received<material.SendForm>) => {
+  const lines = parsed(data, []).map(({ modid, sendAmount }) => ({ modid, amount: Number(sendAmount) })).filter(({ amount }) => amount > 0)
+  return lines.length ? { date, remark, lines } : refuse('请填写送货数量')
+}
+answer(material.addMaterialSend, (fields) => {
+  const { id: moid } = orderOf(fields.moid)
+  books.deliveryNotes.add((id) => ({ ...note(fields), number: numbered('SH', id, 5), moid, state: 0 }))
+})
+const openNote = (id: string | undefined) => {
+  const found = books.deliveryNotes.find(id) ?? refuse('送货单不存在')
+  return found.state ? refuse('送货单已审核，不能修改') : found
+}
+answer(material.editMaterialSend, (fields) => void books.deliveryNotes.edit(openNote(fields.id).id, note(fields)))
+answer(material.cancelMaterialSend, ({ deleteId }) => books.deliveryNotes.remove(openNote(deleteId).id))
+
+// A supplier's own orders for a production plan
+
+const own = ({ date, remark, mwid, data }: Received<supply.OrderForm>) => ({
+  head: { date, remark, wid: Number(mwid) || 1 },
+  lines: parsed(data, []).map((line) => ({ ...lineOf(line), id: line.id, weight: Number(line.weight) || 0, len: Number(line.len) || 0 })),
+})
+answer(supply.addMaterialOrder, (fields, { account }) => {
+  const { head: about, lines } = own(fields)
+  purchase({ ...about, planId: Number(fields.planId), supply: account.id, eid: 0, decided: 1 }, lines)
+})
+answer(supply.materialOrderDetail, ({ moid }) => {
+  const { id, wid, date, remark } = orderOf(moid)
+  return { wid, date, remark, detail: purchaseLinesOf(id).map((line) => ({ ...materialOf(line.mid, line.msid), weight: 0, len: 0, ...line })) }
+})
+answer(supply.editMaterialOrder, (fields) => {
+  const { head: about, lines } = own(fields)
+  keepLines(books.purchases.edit(orderOf(fields.moid).id, about)!.id, lines)
+})
+answer(supply.deleteMaterialOrder, ({ moid }) => cancelPurchase(orderOf(moid).id))

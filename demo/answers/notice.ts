@@ -1,8 +1,9 @@
 import * as system from '../../src/api/system'
 import { approveMessages, noticeLabels, notices } from '../data/notices'
-import { now } from '../data/seed'
+import { now } from '../clock'
 import { answer, nested, page, refuse, type Caller } from '../server'
-import { among, from, search, Table, until } from '../table'
+import { among, from, search, until } from '../lists'
+import { Table } from '../table'
 
 // Each user reads and judges notices alone. Only the latest are new to everybody.
 const old = new Set(notices.slice(5).map(({ id }) => id))

@@ -1,167 +1,133 @@
+import type { FieldValue } from '../../src/api/endpoint'
 import * as order from '../../src/api/order'
 import * as payment from '../../src/api/payment'
 import * as product from '../../src/api/product'
-import type { InvoiceType, OrderPay } from '../../src/api/records/order'
+import type { InvoiceType } from '../../src/api/records/order'
 import type { Account } from '../accounts'
 import { books } from '../books'
+import { now } from '../clock'
 import { customerCategories, productCategories } from '../data/categories'
-import type { KnownLine, KnownOrder } from '../data/orders'
-import { now, numbered } from '../data/seed'
+import type { KnownOrder, OrderLine } from '../data/orders'
 import { goodsOf } from '../goods'
-import { lineRow, orderRow, shippedState, wholeOrder } from '../orders'
-import { customerOf } from '../pieces'
-import { answer, page, parsed, refuse, summed, type Received } from '../server'
-import { among, below, flag, from, has, listed, search, sorted, sumOf, until } from '../table'
+import { among, below, from, grouped, has, inPacks, packed, quantitySums, search, sums, until } from '../lists'
+import { enterReceipt } from '../money'
+import { customerNames, employeeNames } from '../names'
+import {
+  addLine, lineRow, linesOf, moneyOf, nextOrderNumber, orderRow, progressOf, stateOf, takeOrder, unsentOf, validLines, wholeOrder,
+} from '../orders'
+import { answer, nested, page, parsed, refuse, summed, type Received } from '../server'
+import { stockOf } from '../stock'
+import { flag, listed } from '../table'
 
 // Lists
 
 /** Customers see their own orders only. Whoever got a link is not signed in and sees the order that it names. */
 const visible = (account?: Account) => books.orders.rows.filter((row) => account?.type !== 1 || row.cid === account.id)
 const customer = (row: KnownOrder) => books.customers.find(row.cid)
-const goods = (row: KnownOrder, wanted: (line: KnownLine) => boolean = () => true) =>
-  row.lines.filter(wanted).map(({ pid, spid }) => goodsOf(pid, spid))
-const named = (row: KnownOrder, wanted?: (line: KnownLine) => boolean) => goods(row, wanted).map(({ pname, pnumber }) => pname + pnumber).join()
+const goods = (row: KnownOrder) => linesOf(row.id).map(({ pid, spid }) => goodsOf(pid, spid))
+const named = (lines: OrderLine[]) => lines.map(({ pid, spid }) => goodsOf(pid, spid)).map(({ pname, pnumber }) => pname + pnumber).join()
 
 answer(order.listOrder, (fields, { account }) => {
-  const found = sorted(search(visible(account), fields, {
-    type: (row, sought) => row.type === Number(sought),
-    number: has((row) => row.number),
-    prod: has((row) => named(row)),
-    notsend: has((row) => named(row, ({ unit, sended }) => unit > sended)),
+  const found = search(visible(account), fields, {
+    type: among((row) => row.type),
+    prod: has((row) => named(linesOf(row.id))),
+    notsend: has((row) => named(validLines(row.id).filter(unsentOf))),
     cust: has((row) => customer(row)?.cname, (row) => customer(row)?.cnumber, (row) => customer(row)?.phone),
-    remark: has((row) => row.remark),
     cuAddress: has((row) => customer(row)?.contact.map(({ district, address }) => district.join('') + address).join()),
     datestart: from((row) => row.date),
     dateend: until((row) => row.date),
     passDateStart: from((row) => row.date),
     passDateEnd: until((row) => row.date),
-    emp: among((row) => row.emp),
-    color: among((row) => goods(row).map(({ color }) => color)),
+    color: has((row) => goods(row).map(({ color }) => color)),
     size: among((row) => goods(row).map(({ size }) => size)),
-    state: among((row) => row.state),
-    payed: among((row) => row.payed),
+    state: among(stateOf),
+    payed: among((row) => orderRow(row).payed),
+    checked: among((row) => orderRow(row).payed),
     existRemark: (row, sought) => !!row.remark === (sought === '1'),
-    checked: among((row) => row.payed),
-    pcategory: (row, sought) => row.lines.some(({ pid }) => below(() => productCategories, () => books.products.find(pid)?.category)(row, sought)),
+    pcategory: (row, sought) => linesOf(row.id).some(({ pid }) => below(() => productCategories, () => books.products.find(pid)?.category)(row, sought)),
     cucategory: below(() => customerCategories, (row) => customer(row)?.category),
-  }), fields).map(orderRow)
-  return summed(found, fields, {
-    sumPrice: sumOf(found, ({ sum }) => sum), sumAmount: sumOf(found, ({ totalAmount }) => totalAmount),
-    sumParts: sumOf(found, ({ totalParts }) => totalParts), sumUnit: sumOf(found, ({ totalUnit }) => totalUnit),
-  })
+  }).map(orderRow)
+  return summed(found, fields, sums(found, { sumPrice: 'sum', sumAmount: 'totalAmount', sumParts: 'totalParts', sumUnit: 'totalUnit' }))
 })
-answer(order.getListOrder, (fields) => {
-  const found = search(books.orders.rows.filter(({ type }) => type), fields, { number: has((row) => row.number) })
-  return page(found.map((row) => ({ id: row.id, onumber: row.number, cid: row.cid, ...customerOf(row.cid) })), fields)
-})
-answer(order.orderDetail, ({ id }, { account }) => {
-  const found = visible(account).find((row) => row.id === Number(id))
-  return found ? wholeOrder(found) : refuse('订单不存在')
-}, { open: true })
-answer(product.getNeedSendOrderDetail, ({ oid }) => {
-  const open = (books.orders.find(oid)?.lines ?? []).filter(({ valid, unit, sended }) => valid && unit > sended)
-  return open.map((line) => ({ ...goodsOf(line.pid, line.spid), odid: line.id, name: lineRow(line).pname, price: line.price, unit: line.unit - line.sended }))
-})
+answer(order.getListOrder, (fields) => page(search(books.orders.rows.filter(({ type }) => type), fields)
+  .map(({ id, number, cid }) => ({ id, onumber: number, cid, ...customerNames(cid) })), fields))
+answer(order.orderDetail, ({ id }, { account }) => wholeOrder(visible(account).find((row) => row.id === Number(id)) ?? refuse('订单不存在')), { open: true })
+answer(product.getNeedSendOrderDetail, ({ oid }) => validLines(Number(oid)).filter(unsentOf).map((line) =>
+  ({ ...goodsOf(line.pid, line.spid), odid: line.id, name: lineRow(line).pname, price: line.price, unit: unsentOf(line) })))
 
 // Taking orders
 
-const nextNumber = () => numbered('XS', Math.max(...books.orders.rows.map(({ number }) => Number(number.replace(/\D/g, '')))) + 1, 5)
-answer(order.getOnumber, nextNumber)
+answer(order.getOnumber, nextOrderNumber)
 
-const nextLine = () => Math.max(0, ...books.orders.rows.flatMap(({ lines }) => lines.map(({ id }) => id))) + 1
-const nextPay = () => Math.max(0, ...books.orders.rows.flatMap(({ pay, free }) => [...pay, ...free].map(({ id }) => id))) + 1
-const entry = (fields: { money: number; date: string; accountId?: number | string; img?: string }): OrderPay => {
-  const account = books.accounts.find(fields.accountId)
-  return {
-    id: nextPay(), date: fields.date, money: fields.money, img: listed(fields.img), accountId: account?.id ?? 0,
-    accountName: account?.name ?? '', balanced: 0,
-  }
-}
+type InvoiceFields = Received<Pick<order.OrderForm, 'invoice' | 'taxidentification' | 'invoiceaddress' | 'invoicephone' | 'bankname' | 'bankaccountnumber' | 'invoicetype'>>
+const invoiceOf = ({ invoicetype, invoice = '', taxidentification = '', invoiceaddress = '', invoicephone = '', bankname = '', bankaccountnumber = '' }: InvoiceFields) =>
+  ({ invoicetype: Number(invoicetype) as InvoiceType, invoice, taxidentification, invoiceaddress, invoicephone, bankname, bankaccountnumber })
 
 answer(order.addOrder, (fields, { account }) => {
-  const buyer = books.customers.find(account.type === 1 ? account.id : fields.cid)
-  if (!buyer) return refuse('请选择客户')
-  const number = fields.number || nextNumber()
-  if (books.orders.rows.some((row) => row.number === number)) return refuse(`订单编号${number}已存在`)
-  const detail = parsed(fields.detail, [])
-  if (!detail.length) return refuse('订单没有商品')
-  const first = nextLine()
-  const date = fields.date || now()
-  const { invoice = '', taxidentification = '', invoiceaddress = '', invoicephone = '', bankname = '', bankaccountnumber = '' } = fields
-  books.orders.add({
-    type: fields.type === '0' ? 0 : 1, number, date, expect: fields.expect ?? '', state: flag(fields.state === '1'), cid: buyer.id,
-    emp: Number(fields.emp) || (account.type === 0 ? account.id : buyer.emp), contact: Number(fields.contact) || 0,
-    accountid: Number(fields.accountid) || 0,
-    payed: flag(fields.payed === '1'), remark: fields.remark ?? '', method: fields.method ?? '',
-    address: fields.address ?? '', sign: '', signDate: '',
-    attach: [], invoicetype: Number(fields.invoicetype) as InvoiceType, invoice, taxidentification, invoiceaddress,
-    invoicephone, bankname, bankaccountnumber,
-    pay: parsed(fields.paydata, []).map(({ pay, paydate, accountid }) => entry({ money: Number(pay), date: paydate, accountId: accountid })),
-    free: Number(fields.free) ? [entry({ money: Number(fields.free), date: fields.freedate || date })] : [],
-    lines: detail.map(({ pid, spid, unit, odpunit, price, remark }, index) => ({
-      id: first + index, pid: Number(pid), spid: Number(spid), unit: Number(unit), punit: Number(odpunit),
-      price: Number(price), valid: 1, sended: 0,
-      cancelUnit: 0, remark,
-    })),
-  })
+  const isOwn = account.type === 1
+  const { number, date, expect, remark, method, address, free, freedate } = fields
+  const taken = takeOrder({
+    type: fields.type === '0' ? 0 : 1, number, date: date || now(), expect: expect ?? '', decided: flag(fields.state === '1'),
+    cid: isOwn ? account.id : Number(fields.cid), ...(Number(fields.emp) || !isOwn ? { emp: Number(fields.emp) || account.id } : {}),
+    contact: Number(fields.contact) || 0, accountid: Number(fields.accountid) || 0, payed: flag(fields.payed === '1'),
+    remark: remark ?? '', method: method ?? '', address: address ?? '', ...invoiceOf(fields),
+  }, parsed(fields.detail, []).map(({ pid, spid, unit, odpunit, price, remark: note }) =>
+    ({ pid: Number(pid), spid: Number(spid), unit: Number(unit), punit: Number(odpunit), price: Number(price), remark: note })))
+  const entry = { cid: taken.cid, oid: taken.id, eid: isOwn ? 0 : account.id }
+  for (const { pay, paydate, accountid } of parsed(fields.paydata, [])) {
+    if (Number(pay)) enterReceipt({ ...entry, pay: Number(pay), date: paydate, accountId: Number(accountid) })
+  }
+  if (Number(free)) enterReceipt({ ...entry, free: Number(free), date: freedate || taken.date })
 })
 
 // Changing them
 
 answer(order.editOrder, (fields) => {
-  const found = books.orders.find(fields.id)
-  if (!found) return refuse('订单不存在')
-  const first = nextLine()
-  const { number = found.number, remark = '', address = '', method = '', adddetail, cid, emp, payed, accountid, contact } = fields
-  const { invoice = '', taxidentification = '', invoiceaddress = '', invoicephone = '', bankname = '', bankaccountnumber = '' } = fields
-  Object.assign(found, {
-    number, remark, address, method, cid: Number(cid) || found.cid, emp: Number(emp) || found.emp, payed: flag(payed === '1'),
-    accountid: Number(accountid) || found.accountid, contact: Number(contact) || found.contact,
-    invoicetype: Number(fields.invoicetype), invoice,
-    taxidentification, invoiceaddress, invoicephone, bankname, bankaccountnumber,
+  const found = books.orders.find(fields.id) ?? refuse('订单不存在')
+  const { number, remark = '', address = '', method = '', adddetail, cid, emp, payed, accountid, contact } = fields
+  books.orders.edit(found.id, {
+    number: number || found.number, remark, address, method, cid: Number(cid) || found.cid, emp: Number(emp) || found.emp, payed: flag(payed === '1'),
+    accountid: Number(accountid) || found.accountid, contact: Number(contact) || found.contact, ...invoiceOf(fields),
   })
-  found.lines.push(...parsed(adddetail, []).map(({ odpunit, ...line }, index) =>
-    ({ ...line, id: first + index, spid: Number(line.spid) || 0, punit: odpunit, sended: 0, cancelUnit: 0 })))
+  for (const { odpunit, ...line } of parsed(adddetail, [])) addLine(found.id, { ...line, spid: Number(line.spid) || 0, punit: odpunit })
 })
 
-const lineOf = (id: string | undefined) => books.orders.rows.flatMap(({ lines }) => lines).find((line) => line.id === Number(id))
+const lineOf = (id: FieldValue) => books.orderLines.find(Number(id)) ?? refuse('订单明细不存在')
 answer(order.editOrderDetail, ({ id, pid, spid, unit, price, valid, remark = '' }) => {
-  const line = lineOf(id)
-  if (!line) return refuse('订单明细不存在')
-  if (Number(unit) < line.sended) return refuse(`数量不能小于已发货的${line.sended}`)
-  Object.assign(line, { pid: Number(pid), spid: Number(spid), unit: Number(unit), price: Number(price), valid: flag(valid === '1'), remark })
+  const { sended } = progressOf(lineOf(id))
+  if (Number(unit) < sended) refuse(`数量不能小于已发货的${sended}`)
+  books.orderLines.edit(id, { pid: Number(pid), spid: Number(spid), unit: Number(unit), price: Number(price), valid: flag(valid === '1'), remark })
 })
 answer(order.setOrderDetailValid, ({ ids }) => {
   const lines = listed(ids).map(lineOf)
-  if (lines.some((line) => line?.sended)) return refuse('已发货的明细不能删除')
-  for (const line of lines) if (line) line.valid = 0
+  if (lines.some((line) => progressOf(line).sended)) refuse('已发货的明细不能删除')
+  for (const { id } of lines) books.orderLines.edit(id, { valid: 0 })
 })
 
 answer(order.setOrderState, ({ ids, state }) => {
   const command = Number(state)
   const chosen = listed(ids).flatMap((id) => books.orders.find(id) ?? [])
-  const isShipped = chosen.some(({ lines }) => lines.some(({ sended }) => sended))
-  if (isShipped && (command === -2 || command === 0)) return refuse('订单已发货，不能操作')
-  if (command === -2) return books.orders.remove(ids)
-  for (const one of chosen) one.state = command === 6 ? shippedState(one) : command as KnownOrder['state']
+  const isShipped = chosen.some(({ id }) => linesOf(id).some((line) => progressOf(line).sended))
+  if (isShipped && (command === -2 || command === 0)) refuse('订单已发货，不能操作')
+  if (command === -2) {
+    books.orderLines.remove(chosen.flatMap(({ id }) => linesOf(id)).map(({ id }) => id).join())
+    return books.orders.remove(ids)
+  }
+  for (const { id } of chosen) books.orders.edit(id, { decided: command === 6 ? 1 : command as KnownOrder['decided'] })
 })
+
+// Payments on an order, and waivers
 
 type PayFields = Received<order.OrderPayForm & { oid: number; id: number }>
-const paid = ({ money, date, accountId, img }: PayFields) => ({ money: Number(money), date: date || now(), accountId, img })
-for (const [add, edit, list] of [[order.addOrderPay, order.editOrderPay, 'pay'], [order.addOrderFree, order.editOrderFree, 'free']] as const) {
-  answer(add, (fields) => void books.orders.find(fields.oid)?.[list].push(entry(paid(fields))))
-  answer(edit, (fields) => {
-    const known = books.orders.rows.flatMap((row) => row[list]).find(({ id }) => id === Number(fields.id))
-    return known ? void Object.assign(known, entry(paid(fields)), { id: known.id }) : refuse('记录不存在')
+const paid = ({ date, accountId, img }: PayFields) => ({ date: date || now(), accountId: Number(accountId) || 0, img: listed(img) })
+for (const [add, edit, kind] of [[order.addOrderPay, order.editOrderPay, 'pay'], [order.addOrderFree, order.editOrderFree, 'free']] as const) {
+  answer(add, (fields, { account }) => {
+    const { id, cid } = books.orders.find(fields.oid) ?? refuse('订单不存在')
+    enterReceipt({ ...paid(fields), cid, oid: id, eid: account.id, [kind]: Number(fields.money) })
   })
+  answer(edit, (fields) => void (books.receipts.edit(fields.id, { ...paid(fields), [kind]: Number(fields.money) }) ?? refuse('记录不存在')))
 }
-
-answer(payment.cancelOrderPayment, ({ paids }) => {
-  for (const row of books.orders.rows) for (const list of [row.pay, row.free]) {
-    const place = list.findIndex(({ id }) => id === Number(paids))
-    if (place >= 0) list.splice(place, 1)
-  }
-})
+answer(payment.cancelOrderPayment, ({ paids }) => books.receipts.remove(paids))
 
 // Signature and photos
 
@@ -170,3 +136,39 @@ answer(order.signOrder, ({ id }, { file }) => {
   return { url: file }
 }, { open: true })
 answer(order.addOrderPhotos, ({ id }, { file }) => void books.orders.find(id)?.attach.push({ path: file }), { open: true })
+
+// Statistics
+
+/** A line of a passed order with everything that statistics look for. */
+const soldLines = () => books.orders.rows.filter(({ type, decided }) => type && decided >= 0).flatMap((row) => validLines(row.id).map((line) => {
+  const { sended } = progressOf(line)
+  const { pname, pnumber, color, size } = goodsOf(line.pid, line.spid)
+  return {
+    ...line, onumber: row.number, cid: row.cid, ...customerNames(row.cid), eid: row.emp, ...employeeNames(row.emp), phone: customer(row)?.phone ?? '', date: row.date,
+    remark: line.remark || row.remark, pname, pnumber, color, size, confirmed: flag(row.decided), sendstate: sended >= line.unit ? 2 : 1,
+    ...packed(line.unit, line.punit), sumPrice: moneyOf(line), ...inPacks('sended', sended, line.punit), ...inPacks('notSend', line.unit - sended, line.punit),
+  }
+}))
+type SoldLine = ReturnType<typeof soldLines>[number]
+const orderSums = (lines: readonly SoldLine[]) => ({
+  ...quantitySums(lines), ...sums(lines, {
+    sumSendedAmount: 'sendedAmount', sumSendedParts: 'sendedParts', sumSendedUnit: 'sendedUnit',
+    sumNotSendAmount: 'notSendAmount', sumNotSendParts: 'notSendParts', sumNotSendUnit: 'notSendUnit',
+  }),
+})
+const statistic = (fields: Received<order.StatisticSearch & { page: number; limit: number }>, key: 'pid' | 'cid' | 'eid') => {
+  const found = search(soldLines(), { ...fields, column: '' })
+  const rows = grouped(found, (line) => line[key]).map((lines) => ({ ...lines[0], ...orderSums(lines), detail: lines.map(({ id }) => id) }))
+  return nested(search(rows, { column: fields.column, order: fields.order }), fields, orderSums(found))
+}
+answer(order.orderStatisticByProd, (fields) => statistic(fields, 'pid'))
+answer(order.orderStatisticByCust, (fields) => statistic(fields, 'cid'))
+answer(order.orderStatisticByEmp, (fields) => statistic(fields, 'eid'))
+answer(order.getStatisticDetail, ({ odids }) => search(soldLines(), { id: odids }).map((line) => ({ ...line, date: line.date.slice(0, 10) })))
+answer(order.getOrderStatisticDetail, (fields) => {
+  const found = search(soldLines(), fields).map((line) => {
+    const { needMakeAmount, needMakeUnit } = inPacks('needMake', Math.max(0, line.notSendUnit - stockOf(line.pid, line.spid)), line.punit)
+    return { ...line, needMakeAmount, needMakeUnit }
+  })
+  return nested(found, fields, { ...orderSums(found), ...sums(found, { sumNeedMakeAmount: 'needMakeAmount', sumNeedMakeUnit: 'needMakeUnit' }) })
+})

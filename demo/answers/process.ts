@@ -2,14 +2,14 @@ import * as process from '../../src/api/process'
 import type { TemplateStep } from '../../src/api/records/process'
 import { books } from '../books'
 import { movementKinds } from '../data/warehouses'
-import { answer, nested, page, parsed, refuse, type Received } from '../server'
-import { among, flag, has, listed, search, Table } from '../table'
+import { answer, page, parsed, refuse, type Received } from '../server'
+import { among, has, search } from '../lists'
+import { flag, listed, Table } from '../table'
 
 answer(process.getProcessList, (fields) => page(search(books.processes.rows, fields, {
   name: has((row) => row.name), valid: among((row) => row.valid),
 }), fields))
 answer(process.getLightProcessList, (fields) => page(books.processes.rows.map(({ id, name }) => ({ id, name })), fields))
-answer(process.listMachine, (fields) => nested(books.machines.rows, fields))
 answer(process.listStockType, () => movementKinds.map((label) => ({ value: label, label })))
 
 // Changing processes

@@ -6,11 +6,15 @@ import type { ProductFields, ProductSpecDetail, ProductSpecFields } from '../../
 import { books } from '../books'
 import { productCategories } from '../data/categories'
 import { generalSetting, type KnownProduct } from '../data/products'
-import { dayAgo } from '../data/seed'
-import { productRow, specRoutings, unsentUnits } from '../goods'
+import { dayAgo } from '../clock'
+import { specRoutings } from '../goods'
+import { unsentUnits } from '../orders'
+import { productRow } from '../products'
 import { answer, counted, cut, page, parsed, refuse, type Received } from '../server'
+import { awaitingUnits } from '../shipping'
 import { stockOf } from '../stock'
-import { among, below, flag, from, has, listed, pathTo, search, sorted, until } from '../table'
+import { among, below, from, has, search, sorted, until } from '../lists'
+import { flag, listed, pathTo } from '../table'
 import { answerTree } from '../trees'
 
 // Categories and attributes
@@ -54,9 +58,9 @@ answer(product.productGetList, (fields) => {
     cstart: from((row) => row.date),
     cend: until((row) => row.date),
   }), fields)
-  const unsent = unsentUnits()
+  const [unsent, awaiting] = [unsentUnits(), awaitingUnits()]
   return counted(cut(found, fields).map((row) => ({
-    ...productRow(row, { wid, cid: Number(fields.cid), unsent }), ...(fields.showSnumber === '1' && { snumber: instructionsOf(row.id) }),
+    ...productRow(row, { wid, cid: Number(fields.cid), unsent, awaiting }), ...(fields.showSnumber === '1' && { snumber: instructionsOf(row.id) }),
   })), found.length)
 })
 const instructionsOf = (pid: number) =>
@@ -123,8 +127,8 @@ function fault({ number, name, id }: Received<ProductFields>) {
 answer(product.addProduct, (fields) => fault(fields) ?? void books.products.add(saved(fields)))
 answer(product.editProduct, (fields) => fault(fields) ?? void books.products.edit(fields.id, saved(fields, books.products.find(fields.id))))
 answer(product.deleteProduct, ({ deleteId }) => {
-  const isOrdered = books.orders.rows.some(({ lines }) => lines.some(({ pid }) => pid === Number(deleteId)))
-  return isOrdered ? refuse('该商品已有订单，不能删除') : books.products.remove(deleteId)
+  if (books.orderLines.rows.some(({ pid }) => pid === Number(deleteId))) refuse('该商品已有订单，不能删除')
+  books.products.remove(deleteId)
 })
 answer(product.addSpec, ({ pid, color = '', size = '', unit, price, code = '', valid, svalid, jvalid, wid }) => {
   const { specs } = books.products.find(pid)!

@@ -7,7 +7,8 @@ import { departments } from '../data/categories'
 import { permissionModules } from '../data/rights'
 import { roleCategories } from '../data/staff'
 import { answer, page, parsed, refuse, type Received } from '../server'
-import { among, below, from, has, listed, nodeOf, search, sorted, Table, until } from '../table'
+import { among, below, from, has, search, sorted, until } from '../lists'
+import { listed, nodeOf, Table } from '../table'
 
 // Employees
 

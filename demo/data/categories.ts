@@ -27,7 +27,7 @@ export const customerCategories = tree({
 
 export const financeCategories = tree({
   收入: ['边角料出售', '来料加工费', '利息收入'],
-  支出: ['房租水电', '办公用品', '运费', '设备维修', '招待费'],
+  支出: ['工资', '房租水电', '办公用品', '运费', '设备维修', '招待费'],
 })
 
 export const materialCategories = tree({

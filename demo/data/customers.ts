@@ -1,7 +1,8 @@
 import type { Contact, Customer, Transport } from '../../src/api/records/customer'
-import { flat, pathTo } from '../table'
+import { dayAgo } from '../clock'
+import { flat, pathTo, Table } from '../table'
 import { customerCategories } from './categories'
-import { dayAgo, numbered, seeded } from './seed'
+import { numbered, seeded } from './seed'
 import { employees } from './staff'
 
 export const customerStates = ['合作中', '意向客户', '待跟进', '暂停合作']
@@ -21,17 +22,17 @@ const kinds = ['鞋城', '鞋业商行', '皮鞋专卖', '鞋行', '鞋业贸易
 const surnames = '陈林黄张李王吴刘蔡杨郑周'
 const givenNames = ['国强', '美玲', '建平', '晓燕', '志明', '丽娟', '海波', '雅琴']
 
-export const carriers: Transport[] = ['顺丰速运', '德邦物流', '安能物流', '中通快运', '温州联托运部', '杭州专线', '广州专线', '客户自提']
+export const carriers = new Table<Transport>(['顺丰速运', '德邦物流', '安能物流', '中通快运', '温州联托运部', '杭州专线', '广州专线', '客户自提']
   .map((name, index) => ({
     id: index + 1, name, phone: numbered('0577-8881', index + 1), district: ['浙江省', '温州市', index % 2 ? '瓯海区' : '鹿城区'],
     address: `物流中心${index + 1}栋`, sort: index + 1, def: index === 1 ? 1 : 0, valid: 1,
-  }))
+  })))
 
 const random = seeded(37)
 const person = () => random.pick([...surnames]) + random.pick(givenNames)
 let contactId = 0
 function contact(phone: string, main: 0 | 1, [district, street]: (typeof towns)[number]): Contact {
-  const carrier = random.pick(carriers)
+  const carrier = random.pick(carriers.rows)
   return {
     id: ++contactId, name: person(), phone, qq: '', wechat: '', transport: carrier.name, transportId: carrier.id,
     district, address: `${street}${random.whole(1, 300)}号`, main,
@@ -41,21 +42,24 @@ function contact(phone: string, main: 0 | 1, [district, street]: (typeof towns)[
 /** What lists show of a customer beside its form. */
 export type KnownCustomer = Customer & { ctimes: number; ftimes: number }
 
-const salespeople = employees.filter(({ roleNames }) => roleNames.includes('业务员'))
+const salespeople = employees.rows.filter(({ roleNames }) => roleNames.includes('业务员'))
 const categories = flat(customerCategories).filter(({ children }) => !children.length)
 
-export const customers: KnownCustomer[] = Array.from({ length: 80 }, (_, index) => {
+/** Names on old signs are long. */
+const longName = '沈阳市和平区老北市新时代国际鞋业贸易有限公司（五爱市场三楼批发部）'
+
+export const customers = new Table<KnownCustomer>(Array.from({ length: 80 }, (_, index) => {
   const id = 501 + index
   const town = towns[index % towns.length]!
   const brand = brands[(index * 5 + Math.floor(index / towns.length)) % brands.length]!
-  const cname = index ? `${town[0][1].replace(/市$/, '')}${brand}${kinds[Math.floor(index / 3) % kinds.length]}` : '杭州金履鞋城'
+  const cname = index === 13 ? longName : index ? `${town[0][1].replace(/市$/, '')}${brand}${kinds[Math.floor(index / 3) % kinds.length]}` : '杭州金履鞋城'
   const phone = numbered('1390000', id)
   const seller = index ? random.pick(salespeople) : salespeople[0]!
   const category = random.pick(categories)
   return {
     id, cnumber: numbered('C', id), cname, category: category.id,
     categoryName: pathTo(customerCategories, category.id).map(({ label }) => label), phone, rank: random.pick(customerRanks),
-    start: dayAgo(400), end: dayAgo(-300), beginBill: random.chance(0.3) ? random.whole(10, 200) * 100 : 0, cmpName: '瑞步鞋业',
+    start: dayAgo(500), end: dayAgo(-300), beginBill: random.chance(0.3) ? random.whole(10, 200) * 100 : 0, cmpName: '瑞步鞋业',
     emp: seller.id, empName: seller.name, username: phone, valid: index % 19 === 18 ? 0 : 1,
     contact: [contact(phone, 1, town), ...(random.chance(0.4) ? [contact(numbered('1370000', id), 0, town)] : [])],
     relationship: [], sendLimit: random.chance(0.2) ? 50000 : 0, remark: random.chance(0.2) ? '月结30天' : '', self: 0, protect: 0,
@@ -64,4 +68,4 @@ export const customers: KnownCustomer[] = Array.from({ length: 80 }, (_, index) 
     youxiang: '', wangzhi: '', discount: 100, invoice: cname, taxIdentification: '', invoiceaddress: '', invoicephone: '', bankname: '',
     bankaccountnumber: '', member: [], ctimes: random.whole(0, 30), ftimes: random.whole(0, 12),
   }
-})
+}))

@@ -1,10 +1,10 @@
 import type { MaterialDetail, MaterialSpec, MaterialWarehouse, SupplierDetail } from '../../src/api/records/material'
-import { flat, pathTo } from '../table'
+import { flat, pathTo, Table } from '../table'
 import { materialCategories, supplierCategories } from './categories'
 import { numbered, seeded } from './seed'
 
-export const materialWarehouses: MaterialWarehouse[] = ['皮料仓', '鞋底仓', '辅料仓']
-  .map((name, index) => ({ id: index + 1, name, sort: index + 1, remark: '' }))
+export const materialWarehouses = new Table<MaterialWarehouse>(['皮料仓', '鞋底仓', '辅料仓']
+  .map((name, index) => ({ id: index + 1, name, sort: index + 1, remark: '' })))
 
 /** Name, category and what they sell. */
 const houses: [name: string, kind: string, sells: string[]][] = [
@@ -16,14 +16,14 @@ const houses: [name: string, kind: string, sells: string[]][] = [
 
 const random = seeded(41)
 
-export const suppliers: SupplierDetail[] = houses.map(([name, kind], index) => {
+export const suppliers = new Table<SupplierDetail>(houses.map(([name, kind], index) => {
   const id = 701 + index
   return {
     id, number: numbered('S', id), name, contact: `${random.pick([...'陈林黄张李王'])}经理`, phone: numbered('1360000', id),
     district: ['浙江省', '温州市', '瓯海区'], address: `工业园${index + 1}号`, mail: '', remark: '', beginBill: 0, beginReceive: 0,
     category: flat(supplierCategories).find(({ label }) => label === kind)!.id, categoryStr: kind,
   }
-})
+}))
 
 /** Category, unit word, price, names, and the values of the two spec dimensions. */
 const goods: [category: string, packing: string, price: number, names: string, spec1: string, spec2: string][] = [
@@ -52,13 +52,13 @@ function specsOf(spec1: string[], spec2: string[], price: number): MaterialSpec[
 }
 
 let materialId = 0
-export const materials: MaterialDetail[] = goods.flatMap(([category, packing, price, names, spec1, spec2]) => values(names).map((name) => {
+export const materials = new Table<MaterialDetail>(goods.flatMap(([category, packing, price, names, spec1, spec2]) => values(names).map((name) => {
   const node = flat(materialCategories).find(({ label }) => label === category)!
   const id = ++materialId
   return {
     id, number: numbered('M', id), name, cate: node.id, cateStr: pathTo(materialCategories, node.id).map(({ label }) => label),
     barCode: '', packing, price, pinpai: '', chandi: '浙江', remark: '', inter: ['双', '个', '条'].includes(packing) ? 1 : 0, img: [],
-    supply: suppliers[houses.findIndex(([, , sells]) => sells.includes(category))]!.id,
+    supply: 701 + houses.findIndex(([, , sells]) => sells.includes(category)),
     spec1: values(spec1), spec2: values(spec2), specs: specsOf(values(spec1), values(spec2), price),
   }
-}))
+})))

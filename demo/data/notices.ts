@@ -1,6 +1,7 @@
 import type { ApproveMessage, NoticeDetail } from '../../src/api/records/system'
+import { timeAgo } from '../clock'
 import { employees } from './staff'
-import { seeded, timeAgo } from './seed'
+import { seeded } from './seed'
 
 export const noticeLabels = ['生产', '安全', '人事', '系统']
 
@@ -35,7 +36,7 @@ export const notices: KnownNotice[] = Array.from({ length: 26 }, (_, index) => {
 const random = seeded(61)
 const requests = ['请假申请', '加班申请', '报销申请', '外勤申请']
 export const approveMessages: (ApproveMessage & { date: string })[] = Array.from({ length: 45 }, (_, index) => {
-  const applicant = random.pick(employees)
+  const applicant = random.pick(employees.rows)
   const matter = random.pick(requests)
   return {
     id: 200 - index, appid: 60 - index, matter: `${applicant.name}的${matter}`, receive: index < 4 ? 0 : 1,

@@ -1,4 +1,5 @@
 import type { Machine, Process } from '../../src/api/records/process'
+import { Table } from '../table'
 import { roleId } from './staff'
 
 /** The way of a shoe through the factory, with who books the step and its two rates. */
@@ -19,10 +20,10 @@ const steps: [name: string, roles: string[], price1: number, price2: number][] =
   ['包装', ['包装工'], 0.4, 0.38],
 ]
 
-export const processes: Process[] = steps.map(([name, roles, price1, price2], index) => ({
+export const processes = new Table<Process>(steps.map(([name, roles, price1, price2], index) => ({
   id: index + 1, name, roles: roles.map(roleId), roleNames: roles, sort: index + 1, price1, price2,
   open: 1, open2: 0, mix: 0, valid: 1, needConfirm: 0, type: name === '质检' ? 1 : 0, money: 0, per1: 0, per2: 0, setAll: '',
-}))
+})))
 
-export const machines: Machine[] = ['针车一号线', '针车二号线', '成型一号机', '成型二号机', '冷热定型机']
-  .map((name, index) => ({ id: index + 1, name, code: `JW${String(index + 1).padStart(3, '0')}` }))
+export const machines = new Table<Machine>(['针车一号线', '针车二号线', '成型一号机', '成型二号机', '冷热定型机']
+  .map((name, index) => ({ id: index + 1, name, code: `JW${String(index + 1).padStart(3, '0')}` })))

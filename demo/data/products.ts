@@ -1,8 +1,9 @@
 import type { BoxGauge, GeneralSetting, ProductDetail, ProductProcess, ProductSpecDetail } from '../../src/api/records/product'
-import { flat, pathTo } from '../table'
+import { dayAgo } from '../clock'
+import { flat, pathTo, Table } from '../table'
 import { productCategories } from './categories'
 import { processes } from './processes'
-import { dayAgo, numbered, seeded } from './seed'
+import { numbered, seeded } from './seed'
 import { warehouses } from './warehouses'
 
 /** Each with the colour that pictures are drawn in; a note follows a name behind "$c$". */
@@ -52,7 +53,7 @@ const photo = (color: string) => `/upload/shoe/${colors[color]}.svg`
 /** Steps of the routing: accessories are only checked and packed. */
 function routing(isShoe: boolean): ProductProcess[] {
   const extra = random.whole(0, 6) / 10
-  return processes.filter(({ name }) => isShoe || name === '质检' || name === '包装').map((process) => ({
+  return processes.rows.filter(({ name }) => isShoe || name === '质检' || name === '包装').map((process) => ({
     prid: process.id, name: process.name, price1: Number(((process.price1 ?? 0) * (1 + extra)).toFixed(2)), price2: process.price2,
     jump: process.name === '打孔' ? 1 : 0, remark: '', roles: process.roles, roleNames: process.roleNames, rolePrices: [], datePrices: [],
   }))
@@ -87,18 +88,18 @@ function product(id: number, name: string, [category, first, last, base]: (typeo
     year: new Date().getFullYear() - (id % 3 === 0 ? 1 : 0),
     category: leaf.id, categorys: pathTo(productCategories, leaf.id).map(({ label }) => label), spec: isShoe ? `${first}-${last}码` : '',
     basePack: isShoe ? '双' : '个', packing: '件', unit: isShoe ? 12 : 100, price, retail: price * 2, warehouse,
-    warehouseName: warehouses.find((one) => one.id === warehouse)!.name, pos: '', remark: '', minstock: isShoe ? 60 : 200, display: 1,
+    warehouseName: warehouses.find(warehouse)!.name, pos: '', remark: '', minstock: isShoe ? 60 : 200, display: 1,
     normal: random.chance(0.3) ? 1 : 0, banProcessIn: 0, out: 1, qcode: '', box: isShoe ? '男鞋盒' : '', boxValue: isShoe ? '33*21*12' : '',
     packnote: isShoe ? '12双/件' : '', moju: isShoe ? `M${100 + (id % 17)}` : '', dengji: '合格品', chandi: '浙江温州',
     caizhi: isShoe ? '帮面牛皮革，鞋底橡胶' : '', shiyongshuoming: isShoe ? '避免浸水和暴晒，用软布擦拭' : '',
     zhixingbiaozhun: isShoe ? 'QB/T 1002-2015' : '', sanbao: isShoe ? '三个月内开胶断底包修' : '', zixunrexian: '0577-88880000',
-    discount: 0, isParts: isShoe ? 0 : 1, scanfree: id % 5 === 0 ? 1 : 0, autoStockin: 0, complete: 0,
+    discount: 0, isParts: isShoe ? 0 : 1, scanfree: id % 5 === 0 ? 1 : 0, autoStockin: isShoe && id % 11 === 3 ? 1 : 0, complete: 0,
     img: isShoe ? [photo(palette[0]!)] : [], label: random.chance(0.5) ? [random.pick(generalSetting.label)] : [],
     // Accessories are not made here, and two styles have run out of the order book.
     valid: isShoe ? (id === 9 || id === 27 ? 6 : 7) : 3,
-    appSpec: [], process: routing(isShoe), tabSpec: [], specs, date: dayAgo(600 - id * 9),
+    appSpec: [], process: routing(isShoe), tabSpec: [], specs, date: dayAgo(1100 - id * 18),
   }
 }
 
 let productId = 0
-export const products: KnownProduct[] = lines.flatMap((line) => line[4].split(' ').map((name) => product(++productId, name, line)))
+export const products = new Table(lines.flatMap((line) => line[4].split(' ').map((name) => product(++productId, name, line))))

@@ -1,33 +1,47 @@
-import type { MaterialOrderState } from '../../src/api/records/material'
-import { materials, suppliers } from './materials'
-import { numbered, seeded, timeAgo } from './seed'
-import { employee } from './staff'
+import { Table } from '../table'
 
-export interface KnownPurchase {
+/** A purchase order (1), or goods that go back to the supplier (2). What was received follows from the material's movements. */
+export interface Purchase {
   id: number
+  type: 1 | 2
   number: string
   date: string
-  state: MaterialOrderState
+  /** 0 = not approved, 1 = waiting for review, 2 = approved, 5 = locked. */
+  decided: 0 | 1 | 2 | 5
   supply: number
   eid: number
+  wid: number
   remark: string
-  /** `complete` is what was received, `sent` what the supplier's delivery notes hold. */
-  lines: { id: number; mid: number; msid: number; amount: number; price: number; complete: number; sent: number }[]
+  premark: string
+  /** -1 = for nobody, and for no product. */
+  cid: number
+  pid: number
+  /** The production plan that it is for, 0 for none. */
+  planId: number
+}
+export interface PurchaseLine {
+  id: number
+  moid: number
+  mid: number
+  msid: number
+  amount: number
+  price: number
+  /** Cash unit price of what was received. */
+  present: number
+  remark: string
+  weight?: number
+  len?: number
+}
+/** Paid to a supplier, or back from one for a return (1); or a discount (2), which no account tells of. */
+export interface SupplierPay { id: number; moid: number; type: 1 | 2; accountId: number; money: number; date: string }
+
+/** What a supplier says to have sent; `state` 0 = nobody checked it yet. */
+export interface DeliveryNote {
+  id: number; number: string; moid: number; date: string; remark: string; state: 0 | 1
+  lines: { modid: number; amount: number }[]
 }
 
-const random = seeded(109)
-let lineId = 0
-/** The supplier of the demo accounts has the newest one, with everything still to be delivered. */
-export const purchases: KnownPurchase[] = Array.from({ length: 32 }, (_, index) => {
-  const id = 32 - index
-  const state: MaterialOrderState = index < 2 ? 2 : random.pick([1, 2, 3, 4, 4, 4])
-  const supplier = index % 4 ? random.pick(suppliers.filter(({ id: sid }) => materials.some(({ supply }) => supply === sid))) : suppliers[0]!
-  const lines = materials.filter(({ supply }) => supply === supplier.id).slice(0, random.whole(1, 3)).map(({ id: mid, specs }) => {
-    const amount = random.whole(4, 40) * 25
-    const complete = { 4: amount, 3: Math.floor(amount / 2) }[state as number] ?? 0
-    return { id: ++lineId, mid, msid: specs[0]!.id, amount, price: specs[0]!.price, complete, sent: complete }
-  })
-  return {
-    id, number: numbered('CG', id, 5), date: timeAgo(index * 3, 14, id), state, supply: supplier.id, eid: employee('贾志刚').id, remark: '', lines,
-  }
-})
+export const purchases = new Table<Purchase>([], 100)
+export const purchaseLines = new Table<PurchaseLine>()
+export const supplierPays = new Table<SupplierPay>()
+export const deliveryNotes = new Table<DeliveryNote>()

@@ -1,4 +1,5 @@
 import type { PermissionModule, Role } from '../../src/api/records/system'
+import { Table } from '../table'
 import { roleCategories, roleNames } from './staff'
 
 /** The rights to look, add, update and delete, with "-" for none; then what else can be allowed, each with its title. */
@@ -118,8 +119,8 @@ const rightsOf: Record<string, string> = {
 const others = 'meterScan meterList notice approve approveAdd'
 
 /** Roles with the category that they stand in, 0 for none. */
-export const roles: (Omit<Role, 'cateId'> & { cate: number })[] = roleNames.map(({ id, name }) => ({
+export const roles = new Table<Omit<Role, 'cateId'> & { cate: number }>(roleNames.map(({ id, name }) => ({
   id, name,
   cate: roleCategories.find((category) => category.roles.includes(name))?.cateId ?? 0,
   permissions: { mobileP: (name === '管理员' ? allRights : (rightsOf[name] ?? others).split(' ')).map((one) => ids.get(one)!) },
-}))
+})))

@@ -1,5 +1,3 @@
-import { dayText, timeText } from '../../src/plain/dates'
-
 /** Chances that fall the same way at every start, so that colleagues and tests meet the same company. */
 export function seeded(seed: number) {
   let state = seed
@@ -16,16 +14,5 @@ export function seeded(seed: number) {
     chance: (share: number) => next() < share,
   }
 }
-
-/** Days count back from today, so that "today" and "this month" are never empty. */
-function before(days: number, hour = 9, minute = 0) {
-  const date = new Date()
-  date.setDate(date.getDate() - days)
-  date.setHours(hour, minute, 0, 0)
-  return date
-}
-export const dayAgo = (days: number) => dayText(before(days))
-export const timeAgo = (days: number, hour?: number, minute?: number) => timeText(before(days, hour, minute))
-export const now = () => timeText(new Date())
 
 export const numbered = (prefix: string, count: number, digits = 4) => prefix + String(count).padStart(digits, '0')

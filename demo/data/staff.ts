@@ -1,7 +1,8 @@
 import type { EmployeeDetail, RoleName } from '../../src/api/records/system'
-import { flat } from '../table'
+import { dayAgo } from '../clock'
+import { flat, Table } from '../table'
 import { departments } from './categories'
-import { dayAgo, numbered, seeded } from './seed'
+import { numbered, seeded } from './seed'
 
 /** Role, department, and the people in both. The first four are those whom the demo accounts name. */
 const groups: [role: string, department: string, people: string][] = [
@@ -36,18 +37,20 @@ export const roleCategories = [
 export const roleNames: RoleName[] = [...new Set(groups.map(([role]) => role))].map((name, index) => ({ id: index + 1, name }))
 export const roleId = (name: string) => roleNames.find((role) => role.name === name)!.id
 
+const pieceWorkers = ['裁断工', '车工', '成型工', '包装工']
 const random = seeded(11)
 const streets = ['瓯海大道', '车站大道', '人民东路', '双屿街道', '藤桥镇工业路']
 
 /** The bound e-mail address, empty when there is none, and the machine that the employee works at. */
 export type KnownEmployee = EmployeeDetail & { email: string; mid: number }
 
-export const employees: KnownEmployee[] = groups
+export const employees = new Table<KnownEmployee>(groups
   .flatMap(([role, department, people]) => people.split(' ').map((name) => ({ name, role, department })))
   .map(({ name, role, department }, index) => {
     const id = index + 1
     const category = flat(departments).find(({ label }) => label === department)!
-    const salary = random.whole(32, 90) * 100
+    // Who is paid by the piece has a small fixed wage.
+    const salary = pieceWorkers.includes(role) ? 2200 : random.whole(45, 90) * 100
     return {
       id, name, number: numbered('E', id, 3), phone: numbered('1380000', id), rank: id === 1 ? 2 : 3,
       roleIds: [roleId(role)], roleNames: [role], valid: id === 30 ? 0 : 1, formal: random.chance(0.9) ? 1 : 0,
@@ -57,6 +60,6 @@ export const employees: KnownEmployee[] = groups
       remark: '', supplyId: '', supplyName: '', paySearch: '', rate: 0, saleRate: 0, salary, postSalary: 300, post: 1,
       protectLimit: 50, idCard: '', idFront: '', idReverse: '', monthRate: [], monthSalary: [],
     }
-  })
+  }))
 
-export const employee = (name: string) => employees.find((one) => one.name === name)!
+export const employee = (name: string) => employees.rows.find((one) => one.name === name)!

@@ -1,0 +1,64 @@
+import * as process from '../../src/api/process'
+import { books } from '../books'
+import { goodsOf } from '../goods'
+import { has, search, sums } from '../lists'
+import { bookAtMachine, machineBundleOf, machineCodeRow, machineWorkRow, makeMachineCodes, openMachineSteps, shiftOf, workOn } from '../machines'
+import { employeeName, customerNames } from '../names'
+import { answer, nested, parsed, refuse, type Received } from '../server'
+import { listed } from '../table'
+
+// Binding to a machine, and the shift at it
+
+answer(process.listMachine, (fields) => nested(books.machines.rows, fields))
+answer(process.updateEmpMid, ({ code, mid }, { account }) => {
+  const machine = mid === '0' ? undefined : books.machines.rows.find((one) => one.code === code) ?? refuse('机位不存在')
+  books.employees.edit(account.id, { mid: machine?.id ?? 0 })
+  return { mid: machine?.id ?? 0, mname: machine?.name ?? '' }
+})
+answer(process.signInfo, (_fields, { account }) => {
+  const shift = shiftOf(account.id)
+  return {
+    msid: shift?.id ?? 0, mname: books.machines.find(shift?.mid)?.name ?? '', sname: shift?.name ?? '', date: shift?.date ?? '',
+    machineSchedules: (shift?.jobs ?? []).map(({ job, eids }) => ({ job, emps: eids.map((eid) => ({ name: employeeName(eid) })) })),
+  }
+})
+answer(process.deleteScheduleEmp, (_fields, { account }) => {
+  const shift = shiftOf(account.id) ?? refuse('没有签到机位')
+  books.shifts.edit(shift.id, { jobs: shift.jobs.map(({ job, eids }) => ({ job, eids: eids.filter((eid) => eid !== account.id) })) })
+})
+
+// Scanning
+
+answer(process.scanCodeProcess, ({ code }, { account }) => {
+  const bundle = machineBundleOf(code) ?? refuse('机位码不存在')
+  const step = openMachineSteps(bundle)[0] ?? refuse('该码已完成全部工序')
+  const shift = shiftOf(account.id) ?? refuse('请先签到机位')
+  const { pname, pnumber, color, size } = goodsOf(bundle.pid, bundle.spid)
+  return {
+    siId: bundle.id, pname, pnumber, color, size, unit: bundle.unit, scanFree: 0 as const, notScanProcess: [], processId: step.prid, processName: step.name,
+    jobs: shift.jobs.map(({ job }) => job), price1: step.price1 ?? '' as const, price2: step.price2 ?? '' as const, prType: 0 as const, checkUnit: '' as const, autoOut: 0 as const, remark: '', prRemark: '',
+    cuid: bundle.cuid, ...customerNames(bundle.cuid),
+  }
+})
+answer(process.scanCodeProcessConfirm, ({ siId, job, msid }) => void bookAtMachine(Number(siId), Number(msid), listed(job)))
+answer(process.machineListQrCodeScanRecord, ({ code, ...fields }) => {
+  const found = search(books.machineWork.rows.map(machineWorkRow), fields, { ename: has((row) => row.emps.map(({ ename }) => ename)) })
+    .filter((row) => !code || row.number === machineBundleOf(code)?.number)
+  const { sumUnit, sumPrice } = sums(found, { sumUnit: 'unit', sumPrice: ({ unit, price1 = 0 }) => unit * price1 })
+  return nested(found, fields, { sumUnit, sumPrice, ...sums(found, { sumEmpPrice: ({ unit, price1 = 0, emps }) => (unit * price1) / Math.max(1, emps.length) }) })
+})
+answer(process.machineCancelQrCodeScanRecord, ({ id }) => books.machineWork.remove(id))
+
+// Codes
+
+answer(process.listMachineQrCode, (fields) => nested(search(books.machineCodes.rows.map(machineCodeRow), fields, {
+  complete: (row, sought) => !row.nextProcess === (sought === '1'),
+}), fields))
+const made = ({ snumber = '', oid, detail }: Received<process.MachineCodesForm & { oid: number | '' }>) => makeMachineCodes(
+  parsed(detail, []).map(({ pid, spid, unit, copies }) => ({ pid: Number(pid), spid: Number(spid) || 0, unit: Number(unit), copies: Number(copies) })),
+  { snumber, oid: Number(oid) || 0, cuid: books.orders.find(oid)?.cid ?? 0 },
+).map(machineCodeRow)
+answer(process.generateMachineQrCode, made)
+answer(process.generateMachineQrCodeByOrder, made)
+answer(process.cancelMachineQrCode, ({ id }) =>
+  (listed(id).some((one) => workOn(Number(one)).length) ? refuse('已计件的码不能作废') : books.machineCodes.remove(id)))

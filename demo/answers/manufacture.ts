@@ -1,0 +1,127 @@
+import * as process from '../../src/api/process'
+import type { ScannedBundle } from '../../src/api/records/process'
+import { books } from '../books'
+import { now, today } from '../clock'
+import type { PlateBundle } from '../data/plates'
+import { goodsOf, routingOf } from '../goods'
+import { grouped, search, sumOf, sums } from '../lists'
+import { customerNames, employeeName } from '../names'
+import { bundlesOn, isMade, madeOn, makePlate, makePlateBundles, plateBundleRow, plateRow, produce, productionRow, stepOf } from '../production'
+import { answer, nested, parsed, refuse } from '../server'
+import { flag, listed } from '../table'
+import { settle } from '../wages'
+
+// Production codes
+
+answer(process.mListQrCode, ({ mix, planid, msnumber, logoCode: _logoCode, ...fields }) => {
+  const snumber = books.plans.find(planid)?.number
+  const rows = mix === '1' ? books.plates.rows.map(plateRow) : books.plateBundles.rows.map(plateBundleRow)
+  return nested(search(rows, fields).filter((row) => (!planid || row.snumber === snumber) && (!msnumber || row.mixNumber === msnumber)), fields)
+})
+type CodeLine = { pid: number; spid: number | ''; unit: number; copies: number; pack?: string }
+const bundles = (lines: CodeLine[]) => lines.flatMap(({ pid, spid, unit, copies, pack = '' }) =>
+  Array.from({ length: Number(copies) }, () => ({ pid: Number(pid), spid: Number(spid) || 0, unit: Number(unit), pack })))
+answer(process.mGenerateQrCode, ({ snumber = '', cid, detail }) =>
+  makePlateBundles(bundles(parsed(detail, [])), { snumber, cid: Number(cid) || 0 }).map(plateBundleRow))
+answer(process.mGenerateQrCodeByOrder, ({ oid, snumber = '', detail }) =>
+  makePlateBundles(bundles(parsed(detail, [])), { snumber, oid: Number(oid), cid: books.orders.find(oid)?.cid ?? 0 }).map(plateBundleRow))
+answer(process.mGenerateQrMultiCode, ({ snumber = '', cid, remark = '', detail }) => ({
+  data: parsed(detail, []).map(({ pid, data }) => plateRow(makePlate(
+    data.map(({ sid, punit, pack }) => ({ pid: Number(pid), spid: Number(sid), unit: Number(punit), pack })), { snumber, cid: Number(cid) || 0, remark },
+  ))),
+}))
+answer(process.mEditQrCode, ({ id, spid, unit }) => void books.plateBundles.edit(id, { spid: Number(spid), unit: Number(unit) }))
+answer(process.mCancelQrCode, ({ id }) =>
+  (listed(id).some((one) => madeOn(Number(one)).length) ? refuse('已生产的码不能作废') : books.plateBundles.remove(id)))
+answer(process.setPrintDate, ({ id }) => listed(id).forEach((one) => {
+  const { print = 0 } = books.plateBundles.find(one) ?? {}
+  books.plateBundles.edit(one, { print: print + 1, printdate: now() })
+}))
+
+// Scanning
+
+/** "M00003" names a whole plate; a bundle's own code brings the plate that it lies on. */
+function scanned(code = '') {
+  const text = code.trim()
+  const plate = books.plates.rows.find((one) => one.code === text)
+  const own = plate ? undefined : books.plateBundles.rows.find((one) => one.code === text || one.number === text)
+  const all = plate ? bundlesOn(plate.id) : own?.plate ? bundlesOn(own.plate) : own ? [own] : refuse('生产码不存在')
+  return { plate: plate ?? books.plates.find(own?.plate), first: own ?? all[0]!, all }
+}
+function scannedBundle(bundle: PlateBundle): ScannedBundle {
+  const { id: siid, number, pack, pid, spid } = bundle
+  const { pname, pnumber, color, size } = goodsOf(pid, spid)
+  const steps = routingOf(pid, spid)
+  return {
+    siid, number, pack, pname, pnumber, color, size, prids: steps.map(({ prid }) => prid),
+    processes: steps.map(({ prid, price1 = 0, price2 = 0, remark }) => ({
+      ...stepOf(bundle, prid), enable: 1, price1: Number(price1), price2: Number(price2), prRemark: remark ?? '',
+      ename: employeeName(madeOn(siid).find((one) => one.prid === prid)?.eid ?? 0),
+    })),
+  }
+}
+answer(process.scanQrCode, ({ code }) => {
+  const { plate, first, all } = scanned(code)
+  const data = all.map(scannedBundle)
+  return {
+    siid: first.id, scanSiid: first.id, ...(plate ? { msnumber: plate.number } : { number: first.number }), data,
+    processes: grouped(data.flatMap(({ processes }) => processes), (step) => step.process).map((steps) => ({
+      ...steps[0], ...sums(steps, { maxUnit: 'maxUnit', unit: 'unit', failUnit: 'failUnit' }), complete: flag(steps.every(({ complete }) => complete)),
+    })),
+  }
+})
+answer(process.scanQrCodeConfirm, ({ process: step, fail, data }, { account }) => ({
+  data: parsed(data, []).map(({ siid, unit }) => {
+    const bundle = books.plateBundles.find(siid) ?? refuse('生产码不存在')
+    const { id } = produce(bundle, Number(step), account.id, Number(unit), fail === '1')
+    const { code, dengji, chandi, caizhi, shiyongshuoming, zhixingbiaozhun, sanbao, zixunrexian, categorys } = books.products.find(bundle.pid)!
+    const { pname, pnumber, color, size } = goodsOf(bundle.pid, bundle.spid)
+    return {
+      id, siid, siNumber: bundle.number, code: bundle.code, qcode: bundle.code, pcode: code, unit: Number(unit), pname, pnumber, color, size, dengji, chandi, caizhi,
+      shiyongshuoming, zhixingbiaozhun, sanbao, zixunrexian, cateName: categorys.at(-1) ?? '', srdate: today(), cname: customerNames(bundle.cid).cname,
+      ename: employeeName(account.id),
+    }
+  }),
+}))
+
+// Records
+
+answer(process.listScanRecord, ({ code, ...fields }) => {
+  const found = search(books.productions.rows.map(productionRow), fields).filter((row) => !code || scanned(code).all.some(({ number }) => number === row.number))
+  return nested(found, fields, sums(found, {
+    sumUnit: 'unit', sumFailUnit: 'failunit', sumPrice1: ({ unit, price1 }) => unit * price1, sumPrice2: ({ unit, price2 }) => unit * price2,
+  }))
+})
+answer(process.editScanRecord, ({ srid, unit }) => void books.productions.edit(srid, { unit: Number(unit) }))
+const chosen = ({ srid, ...fields }: { srid?: string }) => (srid
+  ? listed(srid).flatMap((id) => books.productions.find(id) ?? [])
+  : search(books.productions.rows.map(productionRow), fields).map(({ id }) => books.productions.find(id)!))
+answer(process.cancelScanRecord, (fields) =>
+  (chosen(fields).some(({ calculated }) => calculated) ? refuse('已结算的记录不能删除') : books.productions.remove(fields.srid)))
+answer(process.setQrCodeScanRecordHide, ({ hide, ...fields }) => chosen(fields).forEach(({ id }) => books.productions.edit(id, { display: flag(hide !== '1') })))
+answer(process.setQrCodeScanRecordCalculated, ({ calculate, ...fields }) => settle(books.productions, chosen(fields), flag(calculate === '1')))
+
+// Progress
+
+answer(process.listQrCodeScanRecordGroup, (fields) => {
+  const codes = search(books.plateBundles.rows.map((bundle) => ({ ...plateBundleRow(bundle), img: goodsOf(bundle.pid, bundle.spid).img })), fields)
+  return nested(grouped(codes, ({ pid, spid, snumber }) => [pid, snumber, fields.groupBySpec === '1' && spid].join()).map((group) => {
+    const { siTotalUnit } = sums(group, { siTotalUnit: 'unit' })
+    const made = group.flatMap(({ id }) => madeOn(id))
+    const days = made.map(({ date }) => date.slice(0, 10)).sort()
+    const steps = routingOf(group[0].pid, group[0].spid).map(({ prid, name: prname }) => {
+      const sumUnit = sumOf(made.filter((one) => one.prid === prid), ({ unit, failUnit }) => unit - failUnit)
+      return { prid, prname, sumUnit, percent: Math.round((sumUnit / siTotalUnit) * 100) }
+    })
+    return {
+      ...group[0], siTotalUnit, percent: Math.min(...steps.map(({ percent }) => percent)), startdate: days[0] ?? '', date: days.at(-1) === days[0] ? '' : days.at(-1) ?? '',
+      process: steps,
+    }
+  }), fields)
+})
+answer(process.getScanCodeData, ({ start, end }) => {
+  const cut = search(books.plateBundles.rows, { start, end })
+  const { siUnit } = sums(cut, { siUnit: 'unit' })
+  const { completeUnit } = sums(cut.filter(isMade), { completeUnit: 'unit' })
+  return { pNumberCount: new Set(cut.map(({ pid }) => pid)).size, siUnit, completeUnit, needCompleteUnit: siUnit - completeUnit }
+})

@@ -1,0 +1,57 @@
+import { liveAt, today } from '../clock'
+import { at, begin, happen, isFree, random } from './days'
+import { countStock, packAndStore, planOrders, work } from './factory'
+import { workAtMachines } from './machines'
+import { printLabels, printWorkBills } from './labels'
+import { clockIn, findFault, judge, payAhead, payWages, request, smallMoney } from './office'
+import { countMaterial, oddMaterial } from './purchasing'
+import { customersOrder, lockOrders, passOrders, shipOrders } from './sales'
+
+/** The company's last thirteen months, lived through the same postings that its answers use. */
+const days = 400
+for (let ago = days; ago >= 0; ago--) {
+  begin(ago)
+  const isLately = ago < 3
+  at(0, 20)
+  if (ago === days) {
+    countStock()
+    countMaterial()
+  }
+  work(0, true)
+  if (isFree()) continue
+
+  at(8)
+  clockIn()
+  packAndStore()
+  if (ago === 2) {
+    printLabels()
+    printWorkBills()
+  }
+  work(8)
+  at(9, 30)
+  happen()
+  passOrders(isLately)
+  planOrders()
+  work(10)
+  at(11)
+  customersOrder()
+  if (random.chance(0.3)) request(isLately)
+  if (random.chance(0.3)) smallMoney()
+  work(13)
+  at(15)
+  shipOrders(ago < 2)
+  if (random.chance(0.15)) oddMaterial()
+  if (random.chance(0.2)) findFault()
+  work(16)
+  const date = Number(today().slice(8))
+  at(17, 40)
+  if (date === 10) payWages()
+  if (date === 15) payAhead()
+  if (date === 5) {
+    judge()
+    lockOrders()
+  }
+  if (ago < 12) workAtMachines()
+  work(22, true)
+}
+liveAt()

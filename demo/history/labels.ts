@@ -1,0 +1,44 @@
+import { books } from '../books'
+import { purchase } from '../materials'
+import { book, makeBundles, openSteps } from '../pieces'
+import { addPlan } from '../plans'
+import { makeBoxes, stockIn, stockOut } from '../stock'
+import { scanBill } from '../workBills'
+import { one, random, staff } from './days'
+import { shelfFor } from './factory'
+
+const styles = books.products.rows.filter(({ valid, specs, autoStockin }) => valid & 4 && specs.length && !autoStockin)
+const fixed = styles.filter(({ scanfree }) => !scanfree)
+const free = styles.filter(({ scanfree }) => scanfree)
+
+/** Labels to be scanned, always under the same codes: README.md says what each is good for. */
+export function printLabels() {
+  const ready: [steps: number, style: typeof styles[number]][] = [
+    [2, fixed[0]!], [2, fixed[0]!], [2, fixed[1]!], [2, fixed[2]!], [0, fixed[3]!], [12, fixed[3]!], [14, fixed[4]!], [2, free[0]!], [13, fixed[5]!],
+  ]
+  const items = ready.map(([, { id: pid, specs }]) => ({ pid, spid: random.pick(specs).id, unit: 12 }))
+  const plan = addPlan({ id: 31, eid: one('生产主管'), items, note: '样单' })
+  ready.forEach(([steps], index) => {
+    const [bundle] = makeBundles([items[index]!], { id: index + 1, snumber: plan.number, cuid: index % 2 ? 501 : 0 })
+    for (const { prid, roleNames } of openSteps(bundle!).slice(0, steps)) book(bundle!, prid, random.pick(staff(roleNames[0]!)).id)
+  })
+  for (let id = 1; id <= 17; id++) {
+    const { id: pid, specs } = random.pick(styles)
+    const [box] = makeBoxes([{ pid, spid: random.pick(specs).id, unit: 12 }], { id, snumber: plan.number, cid: id === 5 ? 501 : 0 })
+    if (id > 10) stockIn(box!, { oper: '生产入库', eid: 3, pos: shelfFor(pid) })
+    if (id > 15) stockOut(box!, { oper: '其他出库', eid: 3, note: '样品' })
+  }
+
+  const leather = books.materials.rows.filter(({ supply }) => supply === 701).slice(0, 3)
+  purchase({ id: 32, supply: 701, eid: one('采购员'), decided: 2, remark: '请分批送货' }, leather.map(({ id: mid, specs }, index) => ({ mid, msid: specs[0]!.id, amount: (index + 1) * 150 })))
+}
+
+/** Work bills: the first twelve are there to be scanned, the others were. */
+export function printWorkBills() {
+  for (let id = 1; id <= 40; id++) {
+    const { id: pid, specs, process } = styles[id % styles.length]!
+    const { prid, price1 = 0 } = process[id % 5]!
+    const bill = books.workBills.add({ code: `G${String(id).padStart(5, '0')}`, pid, spid: specs[0]!.id, prid, price: price1, unit: 24, wbnumber: `GP${250900 + Math.floor(id / 4)}` })
+    if (id > 12) scanBill(bill.id, random.pick(staff('车工')).id)
+  }
+}

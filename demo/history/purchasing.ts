@@ -1,0 +1,80 @@
+import { books } from '../books'
+import { today } from '../clock'
+import type { KnownPlan } from '../data/plans'
+import { grouped } from '../lists'
+import { materialStockOf, moveMaterial, paySupplier, pick, purchase, purchaseLinesOf, receivedOf, receiveMaterial, writeSlip } from '../materials'
+import { needsOf } from '../plans'
+import { later, one, random } from './days'
+
+/** Soles lie with soles, leather with leather. */
+export function storeOf(mid: number) {
+  const kind = books.materials.find(mid)!.cateStr?.[0]
+  return kind === '鞋底' ? 2 : kind === '面料' || kind === '里料' ? 1 : 3
+}
+const buyer = () => one('采购员')
+const keeper = () => books.employees.rows.find(({ categoryName }) => categoryName === '材料仓')!.id
+const inStock = (mid: number, msid: number) => materialStockOf(msid, storeOf(mid))
+const coming = new Map<number, number>()
+const round = (mid: number, amount: number) => (books.materials.find(mid)!.inter ? Math.ceil(amount) : Number(amount.toFixed(2)))
+
+/** Buys what a plan lacks, enough for some more, and lets it start as soon as everything was picked. */
+export function fetchMaterial(plan: KnownPlan, start: () => void) {
+  const needs = needsOf(plan).map(({ mid, msid, totalAmount }) => ({ mid, msid, amount: round(mid, totalAmount) }))
+  const isHere = ({ mid, msid, amount }: typeof needs[number]) => inStock(mid, msid) >= amount
+  function tryToPick(): void {
+    if (!needs.every(isHere)) {
+      const lacking = needs.filter(({ mid, msid, amount }) => inStock(mid, msid) + (coming.get(msid) ?? 0) < amount)
+      for (const group of grouped(lacking, ({ mid }) => `${books.materials.find(mid)!.supply}/${storeOf(mid)}`)) buy(group, plan.id)
+      return later(1, tryToPick)
+    }
+    for (const lines of grouped(needs, ({ mid }) => storeOf(mid))) {
+      const { id } = writeSlip({
+        type: 2, eid: buyer(), wid: storeOf(lines[0].mid), planId: plan.id,
+        lines: lines.map((line, index) => ({ ...line, id: index + 1, price: books.materials.find(line.mid)!.price, remark: '' })),
+      })
+      pick(id, keeper())
+    }
+    start()
+  }
+  tryToPick()
+}
+
+function buy(lines: readonly { mid: number; msid: number; amount: number }[], planId: number) {
+  const { supply } = books.materials.find(lines[0]!.mid)!
+  const order = purchase({ supply: Number(supply), eid: buyer(), wid: storeOf(lines[0]!.mid), decided: 2, planId: random.chance(0.5) ? planId : 0 }, lines.map(({ mid, msid, amount }) => {
+    const count = Math.ceil((amount * 4) / 25) * 25
+    coming.set(msid, (coming.get(msid) ?? 0) + count)
+    return { mid, msid, amount: count }
+  }))
+  const receive = (share: number) => () => {
+    const open = purchaseLinesOf(order.id).map((line) => ({ line, amount: Math.ceil((line.amount - receivedOf(line)) * share) }))
+    receiveMaterial(order.id, open.map(({ line, amount }) => ({ id: line.id, amount })), { eid: keeper() })
+    const money = Math.round(open.reduce((sum, { line, amount }) => sum + amount * line.price, 0))
+    for (const { line, amount } of open) coming.set(line.msid, (coming.get(line.msid) ?? 0) - amount)
+    if (random.chance(0.75)) later(random.whole(0, 30), () => paySupplier(order.id, money, random.pick([1, 1, 2])))
+  }
+  const days = random.whole(1, 4)
+  const isSplit = random.chance(0.2)
+  if (isSplit) later(days, receive(0.5))
+  later(days + (isSplit ? random.whole(2, 6) : 0), receive(1))
+}
+
+export function countMaterial() {
+  for (const { id: mid, specs } of books.materials.rows) {
+    for (const { id: msid } of specs) {
+      const amount = random.pick([0, 40, 120.5, 260, 400])
+      if (amount) moveMaterial({ mid, msid, wid: storeOf(mid), amount: round(mid, amount), oper: '盘盈', eid: keeper(), remark: '期初盘点' })
+    }
+  }
+}
+
+/** Now and then material comes without an order, and some goes back. */
+export function oddMaterial() {
+  const { id: mid, specs, price, supply } = random.pick(books.materials.rows)
+  const line = { mid, msid: random.pick(specs).id, amount: random.whole(2, 30) }
+  if (random.chance(0.6)) writeSlip({ type: 1, eid: keeper(), wid: storeOf(mid), remark: '样料', lines: [{ ...line, id: 1, price, remark: '' }] })
+  else if (inStock(mid, line.msid) > line.amount) {
+    const { id } = purchase({ type: 2, supply: Number(supply), eid: buyer(), wid: storeOf(mid), remark: '色差退货', date: today() }, [line])
+    paySupplier(id, Math.round(line.amount * price), 1)
+  }
+}

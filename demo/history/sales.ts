@@ -1,0 +1,86 @@
+import { books } from '../books'
+import { dayAfter, today } from '../clock'
+import type { KnownOrder } from '../data/orders'
+import { enterFee, enterReceipt } from '../money'
+import { openOrders, stateOf, takeOrder, unsentOf, validLines, type NewLine } from '../orders'
+import { ship, linesIn, takeBack } from '../shipping'
+import { homeOf, stockOf } from '../stock'
+import { daysSince, later, one, random } from './days'
+
+const styles = books.products.rows.filter(({ valid, specs }) => valid & 1 && specs.length)
+const accessories = books.products.rows.filter(({ valid, specs }) => valid & 1 && !specs.length)
+const buyers = books.customers.rows.filter(({ state, valid }) => state === '合作中' && valid)
+const remarks = ['', '', '', '', '鞋盒贴客户商标', '月底前发齐', '分两批发货', '外箱写明尺码']
+
+/** One colour of a style, a pack or two of each size: that is how shops order. Some take loose pairs and insoles with them. */
+function chosen(): NewLine[] {
+  const lines = Array.from({ length: random.pick([1, 1, 2, 2, 3]) }, () => random.pick(styles)).flatMap(({ id: pid, specs }) => {
+    const { color } = random.pick(specs)
+    return specs.filter((spec) => spec.color === color && random.chance(0.8))
+      .map((spec): NewLine => ({ pid, spid: spec.id, unit: random.pick([12, 12, 24]) + (random.chance(0.05) ? 5 : 0) }))
+  })
+  if (random.chance(0.1) || !lines.length) lines.push({ pid: random.pick(accessories).id, spid: 0, unit: random.whole(1, 3) * 100, remark: '随鞋发' })
+  return [...new Map(lines.map((line) => [`${line.pid}/${line.spid}`, line])).values()]
+}
+
+export function customersOrder() {
+  const count = random.pick([0, 0, 1, 1, 1, 2])
+  for (let made = 0; made < count; made++) {
+    const buyer = random.chance(0.08) ? buyers[0]! : random.pick(buyers)
+    const isDraft = random.chance(0.05)
+    takeOrder({ cid: buyer.id, type: isDraft ? 0 : 1, expect: dayAfter(today(), 15), remark: random.pick(remarks) }, chosen())
+  }
+}
+
+/** The office passes most orders on the next day; few are called off. */
+export const passOrders = (isLately: boolean) => toPass().forEach(({ id, date }) => {
+  if (!daysSince(date) || random.chance(isLately ? 0.6 : 0.15)) return
+  books.orders.edit(id, { decided: random.chance(0.03) ? -1 : 1 })
+})
+const undecided = books.orders.index(({ type, decided }) => `${type}/${decided}`)
+const toPass = () => [...undecided('1/0')]
+
+const isReady = (pid: number, spid: number, unit: number) => stockOf(pid, spid, homeOf(pid)) >= unit || !!books.warehouses.find(homeOf(pid))?.negative
+
+/** What lies in stock is shipped; who waits for long gets a part. */
+export function shipOrders(waitForScan: boolean) {
+  for (const order of openOrders()) {
+    const open = validLines(order.id).filter(unsentOf)
+    const ready = open.filter((line) => isReady(line.pid, line.spid, unsentOf(line)))
+    const isWhole = ready.length === open.length
+    if (!ready.length || random.chance(0.4) || (!isWhole && (daysSince(order.date) < 7 || random.chance(0.8)))) continue
+    const isScanned = waitForScan && random.chance(0.7)
+    const { id } = ship({ cid: order.cid, eid: one('仓管'), complete: !isScanned }, ready.map((line) => ({ odid: line.id, unit: unsentOf(line) })))
+    if (!isScanned) askForMoney(order, id)
+  }
+}
+
+function askForMoney(order: KnownOrder, sdid: number) {
+  const lines = linesIn(sdid)
+  const sum = lines.reduce((total, { unit, price }) => total + unit * price, 0)
+  const { cid, id: oid } = order
+  if (random.chance(0.88)) {
+    later(random.whole(0, 45), () => {
+      const rounded = random.chance(0.15) ? Math.floor(sum / 100) * 100 : sum
+      const isOnOrder = random.chance(0.6)
+      const entry = { cid, eid: one('会计'), accountId: random.pick([1, 1, 1, 2, 3, 4]), oid: isOnOrder ? oid : 0 }
+      if (rounded) enterReceipt({ ...entry, pay: rounded, checked: random.chance(0.7) ? 2 : 0 })
+      if (rounded < sum) enterReceipt({ ...entry, free: sum - rounded, accountId: 0, remark: '抹零' })
+    })
+  }
+  if (random.chance(0.05)) {
+    later(random.whole(4, 14), () => {
+      const line = random.pick(lines)
+      const isRefund = random.chance(0.5)
+      takeBack({
+        cid, eid: one('业务员'), remark: random.pick(['开胶', '尺码发错', '色差', '滞销退回']), addToOrder: isRefund ? 0 : 1, stock: random.chance(0.8) ? 1 : 0,
+        ...(isRefund && { backMoney: line.price * 2, accountId: 1, backMoneyRemark: '退货款' }),
+      }, [{ sdiid: line.id, unit: 2 }])
+    })
+  }
+  if (random.chance(0.06)) enterFee({ cid, eid: one('业务员'), title: random.pick(['运费', '模具费', '打样费', '吊牌费']), amount: random.whole(3, 40) * 20 })
+}
+
+/** Finished orders are locked when the books of their month are closed. */
+export const lockOrders = () => openFor(60).forEach(({ id }) => books.orders.edit(id, { decided: 5 }))
+const openFor = (days: number) => [...undecided('1/1')].filter((order) => daysSince(order.date) > days && stateOf(order) === 4)

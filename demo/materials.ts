@@ -1,0 +1,161 @@
+import type {
+  MaterialCode, MaterialOrder, MaterialOrderLine, MaterialOrderState, MaterialRecord,
+} from '../src/api/records/material'
+import { books } from './books'
+import { now, today } from './clock'
+import type { MaterialLabel, MaterialMove, MaterialSlip } from './data/materialMoves'
+import type { Purchase, PurchaseLine } from './data/purchases'
+import { numbered } from './data/seed'
+import { sumOf } from './lists'
+import { customerNames, employeeName, materialWarehouseName, supplierNames } from './names'
+import { refuse } from './server'
+
+const movesOf = books.materialMoves.index(({ msid }) => msid)
+const receivedOn = books.materialMoves.index(({ modid }) => modid)
+const movesOfCode = books.materialMoves.index(({ codeId }) => codeId)
+export const purchaseLinesOf = books.purchaseLines.index(({ moid }) => moid)
+export const paysOf = books.supplierPays.index(({ moid }) => moid)
+export const notesOf = books.deliveryNotes.index(({ moid }) => moid)
+const amount = (row: { amount: number }) => row.amount
+
+export const materialStockOf = (msid: number, wid?: number) => sumOf(movesOf(msid).filter((one) => !wid || one.wid === wid), amount)
+
+/** What was received of a purchase line, and what the supplier's delivery notes hold. */
+export const receivedOf = ({ id }: PurchaseLine) => Math.max(0, sumOf(receivedOn(id), amount))
+export const sentOf = ({ id, moid }: PurchaseLine) => sumOf(notesOf(moid).flatMap(({ lines }) => lines).filter(({ modid }) => modid === id), amount)
+
+/** 0 = not approved, 1 = waiting for review, 2 = approved, 3 = partly received, 4 = received, 5 = locked. */
+export function stateOfPurchase({ id, decided }: Purchase): MaterialOrderState {
+  if (decided !== 2) return decided
+  const lines = purchaseLinesOf(id)
+  if (lines.length && lines.every((line) => receivedOf(line) >= line.amount)) return 4
+  return lines.some(receivedOf) ? 3 : 2
+}
+const stateNames = ['未通过', '待审核', '审核通过', '部分入库', '已入库', '已锁定']
+
+// Rows
+
+/** What all lines say of their material. */
+export function materialOf(mid: number, msid: number) {
+  const { number, name, packing, inter, specs, img, supply } = books.materials.find(mid)!
+  const { spec1 = '', spec2 = '' } = specs.find(({ id }) => id === msid) ?? {}
+  return { mid, msid, mnumber: number, mname: name, mspec1: spec1, mspec2: spec2, mspec: `${spec1} ${spec2}`, packing, inter, img, supply }
+}
+export function purchaseLineRow(line: PurchaseLine): MaterialOrderLine {
+  const complete = receivedOf(line)
+  const { price, present } = line
+  return {
+    ...materialOf(line.mid, line.msid), ...line, complete, money: sumOf([line], (one) => one.amount * price), lastPrice: price, present,
+    presentMoney: sumOf([complete], (count) => count * present),
+  }
+}
+export function purchaseRow(purchase: Purchase): MaterialOrder {
+  const state = stateOfPurchase(purchase)
+  const detail = purchaseLinesOf(purchase.id).map(purchaseLineRow)
+  return {
+    ...purchase, state, stateName: stateNames[state]!, ...supplierNames(purchase.supply), cname: customerNames(Math.max(0, purchase.cid)).cname,
+    pname: books.products.find(purchase.pid)?.name ?? '', ename: employeeName(purchase.eid), money: sumOf(detail, ({ money }) => money), detail,
+  }
+}
+export function materialMoveRow(move: MaterialMove): MaterialRecord & { mspec: string; eid: number; wid: number } {
+  const { supply, ...material } = materialOf(move.mid, move.msid)
+  return {
+    ...material, ...move, ware: materialWarehouseName(move.wid), ...supplierNames(Number(supply)), ename: employeeName(move.eid),
+    qrNumber: books.materialCodes.find(move.codeId)?.number ?? '', money: sumOf([move], (one) => one.amount * one.price),
+  }
+}
+export function materialCodeRow(code: MaterialLabel): MaterialCode {
+  const { mspec1: spec1, mspec2: spec2, mnumber, mname, packing, supply } = materialOf(code.mid, code.msid)
+  const moves = movesOfCode(code.id)
+  const isIn = sumOf(moves, amount) > 0
+  return {
+    ...code, mnumber, mname, spec1, spec2, packing, monumber: books.purchases.find(code.moid)?.number ?? '', ...supplierNames(Number(supply)),
+    wName: isIn ? materialWarehouseName(moves.at(-1)!.wid) : '', state: isIn ? 1 : moves.length ? 2 : 0,
+  }
+}
+
+// Postings
+
+type Moving = Pick<MaterialMove, 'mid' | 'msid' | 'wid' | 'amount' | 'oper' | 'eid'> & Partial<MaterialMove>
+/** Books material in, or out when `amount` is below 0: then it has to be there. */
+export function moveMaterial(move: Moving): MaterialMove {
+  const { mid, msid, wid } = move
+  const stock = materialStockOf(msid, wid)
+  if (move.amount < 0 && stock < -move.amount) refuse(`${books.materials.find(mid)?.name}库存不足，当前库存${stock}`)
+  const price = books.materials.find(mid)?.specs.find(({ id }) => id === msid)?.price ?? 0
+  return books.materialMoves.add({ price, date: today(), cdate: now(), remark: '', onumber: '', modid: 0, codeId: 0, ...move })
+}
+
+type NewPurchaseLine = Pick<PurchaseLine, 'mid' | 'msid' | 'amount'> & Partial<PurchaseLine>
+/** A purchase order, or with `type` 2 a return, which leaves the stock at once. */
+export function purchase(head: Partial<Purchase> & Pick<Purchase, 'supply' | 'eid'>, lines: NewPurchaseLine[]): Purchase {
+  if (!lines.length) refuse('请选择原材料')
+  const made = books.purchases.add((id) => ({
+    type: 1, date: now(), decided: 1, wid: 1, remark: '', premark: '货到付款', cid: -1, pid: -1, planId: 0, ...head,
+    number: head.number || numbered(head.type === 2 ? 'CT' : 'CG', id, 5),
+  }), head.id)
+  for (const line of lines) addPurchaseLine(made, line)
+  return made
+}
+export function addPurchaseLine({ id: moid, type, number, wid, eid }: Purchase, { id: _id, ...line }: NewPurchaseLine): PurchaseLine {
+  const price = line.price ?? books.materials.find(line.mid)?.specs.find(({ id }) => id === line.msid)?.price ?? 0
+  const added = books.purchaseLines.add({ present: price, remark: '', ...line, price, moid })
+  if (type === 2) moveMaterial({ mid: line.mid, msid: line.msid, wid, amount: -line.amount, price, oper: '采购退货', eid, onumber: number, modid: added.id })
+  return added
+}
+/** Deletes an order or a return with its lines; a return's material is back in stock then. */
+export function cancelPurchase(id: number) {
+  const gone = books.purchases.find(id) ?? refuse('采购单不存在')
+  if (gone.type === 1 && purchaseLinesOf(id).some(receivedOf)) refuse('该采购单已有入库，不能删除')
+  purchaseLinesOf(id).flatMap((line) => receivedOn(line.id)).slice().forEach((move) => books.materialMoves.remove(move.id))
+  books.purchaseLines.remove(purchaseLinesOf(id).map((line) => line.id).join())
+  books.supplierPays.remove(paysOf(id).map((pay) => pay.id).join())
+  books.purchases.remove(id)
+}
+
+/** Puts what came of a purchase order into stock. */
+export function receiveMaterial(moid: number, lines: { id: number; amount: number; present?: number }[], { eid, wid, date = today() }: { eid: number; wid?: number; date?: string }) {
+  const order = books.purchases.find(moid) ?? refuse('采购单不存在')
+  if (order.decided !== 2) refuse('采购单未审核，不能入库')
+  for (const { id, amount: count, present } of lines) {
+    const line = books.purchaseLines.find(id)
+    if (!line || !count) continue
+    if (present !== undefined) books.purchaseLines.edit(id, { present })
+    moveMaterial({ mid: line.mid, msid: line.msid, wid: wid || order.wid, amount: count, price: present ?? line.price, oper: '采购入库', eid, date, onumber: order.number, modid: id })
+  }
+}
+export const paySupplier = (moid: number, money: number, accountId: number, type: 1 | 2 = 1) =>
+  books.supplierPays.add({ moid, type, accountId, money, date: now() })
+
+type NewSlip = Partial<MaterialSlip> & Pick<MaterialSlip, 'type' | 'eid' | 'lines'>
+/** An in-record moves its material at once, a requisition waits until somebody picks it. */
+export function writeSlip(slip: NewSlip): MaterialSlip {
+  if (!slip.lines.length) refuse('请选择原材料')
+  const made = books.materialSlips.add((id) => ({
+    cdate: now(), wid: 1, picked: '', remark: '', planId: 0, ...slip, number: slip.number || numbered(slip.type === 1 ? 'RK' : 'LL', id, 5),
+  }))
+  if (made.type === 1) pick(made.id, made.eid)
+  return made
+}
+export function pick(id: number, eid: number) {
+  const slip = books.materialSlips.find(id) ?? refuse('领料单不存在')
+  if (slip.picked) refuse('该领料单已出库，不能重复领料')
+  const sign = slip.type === 1 ? 1 : -1
+  const lacking = sign < 0 && slip.lines.find(({ msid, amount: count }) => materialStockOf(msid, slip.wid) < count)
+  if (lacking) refuse(`${books.materials.find(lacking.mid)?.name}库存不足，当前库存${materialStockOf(lacking.msid, slip.wid)}`)
+  for (const { mid, msid, amount: count, price, remark } of slip.lines) {
+    moveMaterial({ mid, msid, wid: slip.wid, amount: sign * count, price, oper: sign > 0 ? '其他入库' : '领料出库', eid, onumber: slip.number, remark })
+  }
+  books.materialSlips.edit(id, { picked: now(), eid })
+}
+const movesOfSlip = books.materialMoves.index(({ onumber }) => onumber)
+export function cancelSlip(id: number) {
+  const slip = books.materialSlips.find(id) ?? refuse('单据不存在')
+  books.materialMoves.remove(movesOfSlip(slip.number).map((move) => move.id).join())
+  books.materialSlips.remove(id)
+}
+
+export function makeMaterialCodes(lines: (Pick<MaterialLabel, 'mid' | 'msid' | 'amount'> & { copies?: number; note?: string; moid?: number })[]): MaterialLabel[] {
+  return lines.flatMap(({ copies = 1, ...line }) => Array.from({ length: copies }, () => books.materialCodes.add((id) =>
+    ({ number: numbered('Y', id, 5), code: numbered('W', id, 5), moid: 0, note: '', cdate: now(), ...line }))))
+}

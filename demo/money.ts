@@ -1,0 +1,102 @@
+import type { CustomerPayment, OtherFee, OtherPayment, ReceivableRow } from '../src/api/records/payment'
+import { books } from './books'
+import { dayAfter, now, today } from './clock'
+import { financeCategories } from './data/categories'
+import type { Fee, OtherPay, Receipt } from './data/money'
+import { sumOf } from './lists'
+import { purchaseLinesOf, receivedOf, paysOf } from './materials'
+import { accountNames, customerNames, employeeName, supplierNames } from './names'
+import { refuse } from './server'
+import { linesIn, sendLineRow } from './shipping'
+import { nodeOf } from './table'
+
+const shipmentsTo = books.shipments.index(({ cid }) => cid)
+const receiptsFrom = books.receipts.index(({ cid }) => cid)
+const feesFor = books.fees.index(({ cid }) => cid)
+
+// What went through the accounts
+
+export interface Flow { date: string; accountId: number; money: number; kind: '收款' | '退款' | '收入' | '支出' | '采购付款' | '采购退款' }
+/** Every movement of money; what was paid out is below 0. */
+export const cashflow = (): Flow[] => [
+  ...books.receipts.rows.flatMap(({ date, accountId, pay, back }): Flow[] => [
+    ...(pay ? [{ date, accountId, money: pay, kind: '收款' as const }] : []), ...(back ? [{ date, accountId, money: -back, kind: '退款' as const }] : []),
+  ]),
+  ...books.otherPays.rows.map(({ date, accountId, type, amount }): Flow =>
+    (type === 2 ? { date, accountId, money: amount, kind: '收入' } : { date, accountId, money: -amount, kind: '支出' })),
+  ...books.supplierPays.rows.filter(({ type }) => type === 1).map(({ date, accountId, money, moid }): Flow =>
+    (books.purchases.find(moid)?.type === 2 ? { date, accountId, money, kind: '采购退款' } : { date, accountId, money: -money, kind: '采购付款' })),
+]
+/** The accounts with their balances. */
+export function accountRows() {
+  const flows = cashflow()
+  return books.accounts.rows.map((account) =>
+    ({ ...account, balance: sumOf([{ money: account.money }, ...flows.filter((one) => one.accountId === account.id && one.date >= account.date)], ({ money }) => money) }))
+}
+
+// What customers owe
+
+const within = (start: string, end: string) => ({ date }: { date: string }) => date >= start && date.slice(0, end.length) <= end
+
+/** The lines that were shipped to a customer in a period. */
+export const soldTo = (cid: number, start = '', end = '9') =>
+  shipmentsTo(cid).filter(({ completed }) => completed).filter(within(start, end)).flatMap(({ id }) => linesIn(id)).map(sendLineRow)
+
+function sumsOf(cid: number, start: string, end: string) {
+  const entries = receiptsFrom(cid).filter(within(start, end))
+  const of = (name: 'pay' | 'back' | 'free' | 'otherBack') => sumOf(entries, (entry) => entry[name])
+  const [pay, back, free, otherBack] = [of('pay'), of('back'), of('free'), of('otherBack')]
+  const total = sumOf(soldTo(cid, start, end), ({ sumPrice }) => sumPrice)
+  const otherFee = sumOf(feesFor(cid).filter(within(start, end)), ({ amount }) => amount)
+  return { total, pay, back, free, otherBack, otherFee, money: sumOf([total, otherFee, back, -pay, -free, -otherBack], Number) }
+}
+/** What a customer owed at the start of a period, what came on top of it, and what it owes in the end. */
+export function receivable(cid: number, start = '', end = '9'): ReceivableRow & { back: number; cnumber: string } {
+  const customer = books.customers.find(cid)
+  const earlier = start ? sumsOf(cid, '', dayAfter(start, -1)).money : 0
+  const beginbill = sumOf([customer?.beginBill ?? 0, earlier], Number)
+  const period = sumsOf(cid, start, end)
+  return { cid, ...customerNames(cid), category: customer?.categoryName ?? [], beginbill, ...period, needPay: sumOf([beginbill, period.money], Number) }
+}
+
+/** What the company owes a supplier for what was received. */
+export function payable(supply: number) {
+  const { beginBill = 0, beginReceive = 0 } = books.suppliers.find(supply) ?? {}
+  const documents = books.purchases.rows.filter((one) => one.supply === supply)
+  return sumOf([beginBill, -beginReceive, ...documents.flatMap(({ id, type }) => [
+    ...purchaseLinesOf(id).map((line) => (type === 1 ? receivedOf(line) : -line.amount) * line.present),
+    ...paysOf(id).map(({ money }) => (type === 1 ? -money : money)),
+  ])], Number)
+}
+
+// Rows
+
+export const receiptRow = (receipt: Receipt): CustomerPayment & { cid: number; cnumber: string; cdate: string } => {
+  const { id, oid, eid, back, accountId } = receipt
+  return {
+    ...receipt, uuid: id, paid: oid ? id : 0, onumber: books.orders.find(oid)?.number ?? '', pfrom: oid ? '订单收款' : '客户收款', ...customerNames(receipt.cid),
+    backed: back, cteator: employeeName(eid), creatorId: eid, accountid: accountId, ...accountNames(accountId),
+  }
+}
+export const otherPayRow = (entry: OtherPay): OtherPayment => ({
+  ...entry, ...supplierNames(entry.supply), categoryStr: nodeOf(financeCategories, entry.category)?.label ?? '', cteator: employeeName(entry.eid),
+  accountid: entry.accountId, ...accountNames(entry.accountId),
+})
+export const feeRow = (fee: Fee): OtherFee => ({ ...fee, ...customerNames(fee.cid), creator: employeeName(fee.eid) })
+
+// Postings
+
+/** Money of a customer: received, refunded, waived or credited, on an order when it has an `oid`. */
+export function enterReceipt(receipt: Partial<Receipt> & Pick<Receipt, 'cid' | 'eid'>): Receipt {
+  const { pay = 0, back = 0, free = 0, otherBack = 0 } = receipt
+  if (!pay && !back && !free && !otherBack) refuse('请填写金额')
+  return books.receipts.add({
+    oid: 0, backId: 0, date: now(), cdate: now(), accountId: 0, remark: '', img: [], plock: 0, checked: 0, ...receipt, pay, back, free, otherBack,
+  })
+}
+export function enterOtherPay(entry: Partial<OtherPay> & Pick<OtherPay, 'type' | 'amount' | 'eid'>): OtherPay {
+  if (!(entry.amount > 0)) refuse('请填写金额')
+  return books.otherPays.add({ date: now(), accountId: 1, category: 0, supply: 0, remark: '', img: [], plock: 0, ...entry })
+}
+export const enterFee = (fee: Partial<Fee> & Pick<Fee, 'cid' | 'title' | 'amount' | 'eid'>): Fee =>
+  books.fees.add({ date: today(), remark: '', plock: 0, ...fee })

@@ -1,0 +1,89 @@
+import type { Plan, PlanMaterial } from '../src/api/records/process'
+import { books } from './books'
+import { now, today } from './clock'
+import type { KnownPlan } from './data/plans'
+import { goodsOf } from './goods'
+import { grouped, sumOf } from './lists'
+import { materialStockOf, purchaseLinesOf } from './materials'
+import { customerNames, employeeNames } from './names'
+import { bookedOn, bundlesFor, openSteps } from './pieces'
+import { isMade, madeOn, plateBundlesFor } from './production'
+import { refuse } from './server'
+import { stateOfBox } from './stock'
+import { flag } from './table'
+
+const boxesFor = books.boxes.index(({ snumber }) => snumber)
+const plansFor = books.plans.index(({ oid }) => oid)
+const numberedPlan = books.plans.index(({ number }) => number)
+const billOf = books.bills.index(({ pid, spid }) => `${pid}/${spid}`)
+const purchasesFor = books.purchases.index(({ planId }) => planId)
+const slipsFor = books.materialSlips.index(({ planId }) => planId)
+const units = ({ unit }: { unit: number }) => unit
+
+/** The bundles of a plan with whether they are done, whichever kind of code they have. */
+const finished = (number: string) => [
+  ...bundlesFor(number).map((one) => ({ ...one, isDone: !openSteps(one).length })),
+  ...plateBundlesFor(number).map((one) => ({ ...one, isDone: isMade(one) })),
+].filter(({ isDone }) => isDone)
+
+/** Units that production finished for an order, or for one spec of it. */
+export const finishedUnits = (oid: number, spid?: number) => (oid
+  ? sumOf(plansFor(oid).flatMap(({ number }) => finished(number)).filter((one) => spid === undefined || one.spid === spid), units)
+  : 0)
+
+export function planRow(plan: KnownPlan): Plan {
+  const { number, items, cid, eid, id } = plan
+  const [codes, bundles, boxes] = [bundlesFor(number), plateBundlesFor(number), boxesFor(number)]
+  const totalUnit = sumOf(items, units)
+  const completedUnit = Math.min(totalUnit, sumOf(finished(number), units))
+  const isBegun = codes.some((one) => bookedOn(one.id).length) || bundles.some((one) => madeOn(one.id).length)
+  const goods = items.map(({ pid, spid, unit }) => ({ ...goodsOf(pid, spid), totalUnit: unit }))
+  const values = (rows: readonly typeof goods[number][], name: 'color' | 'size') => [...new Set(rows.map((one) => one[name]))]
+  return {
+    ...plan, ...customerNames(cid), ...employeeNames(eid), complete: completedUnit >= totalUnit ? 2 : flag(isBegun),
+    purchase: flag(purchasesFor(id).length), state: flag(slipsFor(id).some(({ picked }) => picked)),
+    totalUnit, stockUnit: sumOf(boxes, units), stockInUnit: sumOf(boxes.filter((box) => stateOfBox(box).state === 1), units),
+    generatedUnit: sumOf(codes, units), manufactureUnit: sumOf(bundles, units), completedUnit, notCompletedUnit: totalUnit - completedUnit,
+    basePack: goods[0]?.basePack ?? '双',
+    product: grouped(goods, ({ pid }) => pid).map((rows) =>
+      ({ pname: rows[0].pname, pnumber: rows[0].pnumber, colors: values(rows, 'color'), sizes: values(rows, 'size') })),
+    productInfo: goods.map(({ pnumber, color, size, totalUnit: unit }) => ({ pnumber, color, size, totalUnit: unit })),
+  }
+}
+
+/** Lines of a plan that lack codes of one kind. */
+export const uncodedItems = ({ number, items }: KnownPlan, kind: 'piece' | 'production' | 'stock') => items.map(({ pid, spid, unit }) => {
+  const codes = { piece: bundlesFor, production: plateBundlesFor, stock: boxesFor }[kind](number).filter((one) => one.pid === pid && one.spid === spid)
+  const scrapped = kind === 'production' ? codes.flatMap((one) => madeOn(one.id)) : []
+  return { ...goodsOf(pid, spid), notGeneratedUnit: unit - sumOf<{ unit: number }>(codes, units), cancelUnit: sumOf(scrapped, ({ failUnit }) => failUnit) }
+}).filter(({ notGeneratedUnit }) => notGeneratedUnit > 0)
+
+/** What a plan needs of each material, by the bills of its products. */
+export function needsOf({ id, items }: KnownPlan): PlanMaterial[] {
+  const lines = items.flatMap(({ pid, spid, unit }) => billOf(`${pid}/${spid}`).map((line) => ({ ...line, total: line.amount * unit })))
+  const ordered = purchasesFor(id).flatMap((one) => purchaseLinesOf(one.id))
+  const picked = slipsFor(id).filter((slip) => slip.picked).flatMap((slip) => slip.lines)
+  return grouped(lines, ({ msid }) => msid).map((rows) => {
+    const { mid, msid } = rows[0]
+    const { number, name, specs, supply, inter } = books.materials.find(mid)!
+    const { spec1 = '', spec2 = '', price = 0 } = specs.find((spec) => spec.id === msid) ?? {}
+    const supplier = books.suppliers.find(supply)
+    return {
+      mid, msid, mnumber: number, mname: name, spec1, spec2, spid: rows[0].spid, spnumber: supplier?.number ?? '', spname: supplier?.name ?? '', price,
+      totalAmount: sumOf(rows, ({ total }) => total), stockAmount: materialStockOf(msid), planMo: sumOf(ordered.filter((one) => one.msid === msid), ({ amount }) => amount),
+      planOut: sumOf(picked.filter((one) => one.msid === msid), ({ amount }) => amount), inter,
+    }
+  })
+}
+
+// Postings
+
+/** A plan made from an order takes the order's number. */
+export function addPlan(plan: Partial<KnownPlan> & Pick<KnownPlan, 'items' | 'eid'>): KnownPlan {
+  const number = plan.number || books.orders.find(plan.oid)?.number || nextPlanNumber()
+  if (numberedPlan(number).length) refuse(`计划单号${number}已存在`)
+  if (!plan.items.length) refuse('计划没有商品')
+  return books.plans.add({ date: today(), cdate: now(), note: '', isParts: 0, cid: 0, oid: 0, ...plan, number }, plan.id)
+}
+export const nextPlanNumber = () => String(Math.max(250100, ...books.plans.rows.slice(0, 60).map(({ number }) => Number(number) || 0)) + 1)
+export const isPlanNumber = (number: string, id?: number) => numberedPlan(number).some((plan) => plan.id !== id)

@@ -1,0 +1,27 @@
+import type { Product, ProductDetail, ProductSpec } from '../src/api/records/product'
+import { customerPrices, goodsOf, priceKey } from './goods'
+import { sums } from './lists'
+import { unsentUnits } from './orders'
+import { awaitingUnits } from './shipping'
+import { figures, homeOf, stockOf } from './stock'
+
+interface Viewpoint { wid?: number; cid?: number; unsent?: Map<string, number>; awaiting?: Map<string, number> }
+
+/** A product as lists and pickers show it, with the stock of one warehouse or of all, and a customer's own prices. */
+export function productRow(product: ProductDetail, { wid, cid = 0, unsent = unsentUnits(), awaiting = awaitingUnits() }: Viewpoint = {}): Product {
+  const { id: pid } = product
+  const specs: ProductSpec[] = (product.specs.length ? product.specs.map(({ id }) => id) : [0]).map((spid) => {
+    const { color, size, punit, price, retail, img } = goodsOf(pid, spid)
+    const [out, open] = [awaiting, unsent].map((units) => units.get(`${pid}/${spid}`) ?? 0) as [number, number]
+    return {
+      id: spid, color, size, unit: punit, price: customerPrices.get(priceKey(cid, pid, spid)) ?? price, retail,
+      wid: Number(product.specs.find(({ id }) => id === spid)?.wid ?? homeOf(pid)), img, ...figures(stockOf(pid, spid, wid), out, open, punit),
+    }
+  })
+  const { stock, awaited, open } = sums(specs, { stock: 'stock', awaited: 'needStockOutUnit', open: 'notSendUnit' })
+  const { number, name, spec, img, categorys, label, unit, basePack, packing, valid, code, minstock } = product
+  return {
+    id: pid, number, name, spec, img, categorys, label, unit, basePack, packing, price: Number(product.price), retail: Number(product.retail), valid, code,
+    warehouse: homeOf(pid), existProcess: product.process.length ? 1 : 0, specs, ...figures(stock, awaited, open, unit), minstock: Number(minstock),
+  }
+}

@@ -1,0 +1,221 @@
+import type { BackLine, NotSendOrderDetail, PositionUnits, SendDetail, SendRow } from '../src/api/records/order'
+import { books } from './books'
+import { now } from './clock'
+import type { KnownOrder, OrderLine } from './data/orders'
+import { numbered } from './data/seed'
+import type { SendLine, Shipment } from './data/shipments'
+import type { Return, ReturnLine } from './data/returns'
+import { goodsOf } from './goods'
+import { inPacks, packed, quantitySums, sumOf, sums } from './lists'
+import { customerNames, employeeName, warehouseName } from './names'
+import { isOpen, unsentOf } from './orders'
+import { refuse } from './server'
+import { homeOf, move, placesOf, stockOf, takeOut, undo } from './stock'
+import { flag } from './table'
+
+export const linesIn = books.sendLines.index(({ sdid }) => sdid)
+export const returnedOn = books.returnLines.index(({ sdiid }) => sdiid)
+export const returnedIn = books.returnLines.index(({ backId }) => backId)
+const movementsFor = books.movements.index(({ sdiid }) => sdiid)
+const waiting = books.shipments.index(({ completed }) => flag(completed))
+
+export const orderLineOf = ({ odid }: SendLine) => books.orderLines.find(odid)!
+/** Units of a line that have left the stock, and those that still have to. */
+export const leftOf = ({ id }: SendLine) => -sumOf(movementsFor(id), ({ unit }) => unit)
+export const awaitingOf = (line: SendLine) => (line.stock ? Math.max(0, line.unit - leftOf(line)) : 0)
+
+/** Units that wait to be scanned out, by spec. */
+export function awaitingUnits() {
+  const units = new Map<string, number>()
+  for (const line of waiting(0).flatMap(({ id }) => linesIn(id))) {
+    const { pid, spid } = orderLineOf(line)
+    units.set(`${pid}/${spid}`, (units.get(`${pid}/${spid}`) ?? 0) + awaitingOf(line))
+  }
+  return units
+}
+
+// Rows
+
+/** A shipped line with all that lists, statements and labels say of it. */
+export function sendLineRow(line: SendLine): SendDetail & { sdiid: number; pid: number; spid: number; cid: number; oid: number; date: string } {
+  const { id, sdid, unit, price, wid, places } = line
+  const shipment = books.shipments.find(sdid)!
+  const ordered = orderLineOf(line)
+  const order = books.orders.find(ordered.oid)!
+  const { pid, spid, punit } = ordered
+  const { pname, pnumber, color, size, packing, basePack, img } = goodsOf(pid, spid)
+  const cancelUnit = sumOf(returnedOn(id), (one) => one.unit)
+  const { cname, cnumber } = customerNames(shipment.cid)
+  return {
+    id, sdiid: id, sdid, pid, spid, cid: shipment.cid, oid: order.id, onumber: order.number, oremark: order.remark, img, price, punit, packing, basePack,
+    pname, pnumber, color, size, ...packed(unit, punit), sumPrice: sumOf([unit - cancelUnit], (count) => count * price), cancelUnit,
+    notSendUnit: unsentOf(ordered), preOut: awaitingOf(line), ...inPacks('stockOut', leftOf(line), punit), sdicomplete: flag(!awaitingOf(line)),
+    wid, wname: warehouseName(wid), posData: places, toOutPos: places.map(({ pos }) => pos).join(),
+    sinumber: movementsFor(id).flatMap(({ siid }) => books.boxes.find(siid)?.number ?? []),
+    creator: employeeName(shipment.eid), customer: { id: shipment.cid, name: cname, number: cnumber }, sdate: shipment.date, date: shipment.date,
+    completeDate: shipment.completed,
+  }
+}
+
+export function sendRow(shipment: Shipment): SendRow & { cid: number; salerId: number; saler: string } {
+  const lines = linesIn(shipment.id).map(sendLineRow)
+  const { id, cid, eid, date, completed, scaned, remark, sign } = shipment
+  const back = lines.map(({ cancelUnit, punit }) => inPacks('cancel', cancelUnit, punit))
+  return {
+    id, cid, onumbers: [...new Set(lines.map(({ onumber }) => onumber))].join(), sdate: date, complete: flag(completed), scaned, remark, sign,
+    creator: employeeName(eid), saler: employeeName(eid), salerId: eid, customer: { name: customerNames(cid).cname }, ...quantitySums(lines),
+    ...sums(lines, { sumStockOutAmount: 'stockOutAmount', sumStockOutParts: 'stockOutParts', sumStockOutUnit: 'stockOutUnit' }),
+    ...sums(back, { sumCancelAmount: 'cancelAmount', sumCancelParts: 'cancelParts', sumCancelUnit: 'cancelUnit' }),
+  }
+}
+
+/** A shipped line as returns offer it. */
+export function soldRow(line: SendLine): BackLine {
+  const { pname, pnumber, color, size, punit, packing, basePack, price, wid, sdate, unit, cancelUnit } = sendLineRow(line)
+  const { sendAllAmount, sendAllParts } = inPacks('sendAll', cancelUnit, punit)
+  return {
+    sdiid: line.id, wid: wid ?? 0, pname, pnumber, color, size, punit, packing, basePack, price, sendDate: sdate, ...inPacks('send', unit, punit),
+    sendAllCancelAmount: sendAllAmount, sendAllCancelParts: sendAllParts, sendAllCancel: cancelUnit,
+  }
+}
+
+/** An order line with something left to ship, and where the goods lie. */
+export function unsentRow(order: KnownOrder, line: OrderLine, awaiting = awaitingUnits()): NotSendOrderDetail {
+  const { id, pid, spid, punit, remark } = line
+  const { pname, pnumber, color, size, img } = goodsOf(pid, spid)
+  const places = placesOf(pid, spid)
+  const wid = homeOf(pid)
+  return {
+    odid: id, onumber: order.number, odate: order.date, cid: order.cid, ...customerNames(order.cid), pname, pnumber, color, size, img, punit, remark, wid,
+    ...inPacks('notSend', unsentOf(line), punit), ...inPacks('astk', stockOf(pid, spid) - (awaiting.get(`${pid}/${spid}`) ?? 0), punit),
+    negative: books.warehouses.find(wid)?.negative ?? 0,
+    stockW: books.warehouses.rows.filter((one) => one.id === wid || places.some((place) => place.wid === one.id)).map(({ id: ware, name, negative }) => {
+      const { stockUnit: stock, stockAmount, stockParts } = inPacks('stock', stockOf(pid, spid, ware), punit)
+      return { id: ware, name, negative, stock, stockAmount, stockParts }
+    }),
+    posW: places.map((place) => ({ wid: place.wid, pos: place.pos, ...inPacks('astk', place.unit, punit) })),
+  }
+}
+
+// Postings
+
+export interface ToSend { odid: number; unit: number; wid?: number; places?: PositionUnits[]; price?: number }
+type Sending = Pick<Shipment, 'cid' | 'eid'> & Partial<Shipment> & {
+  /** Goods leave the stock, at once or when they are scanned out. */
+  stock?: boolean
+  complete?: boolean
+}
+
+/** Ships order lines. Unless it is `complete`, the shipment waits to be scanned out. */
+export function ship({ stock = true, complete = true, ...head }: Sending, lines: ToSend[]): Shipment {
+  const wanted = lines.filter(({ unit }) => unit > 0).map((line) => ({ ...line, ordered: books.orderLines.find(line.odid) ?? refuse('订单明细不存在') }))
+  if (!wanted.length) refuse('没有可发货的商品')
+  for (const { ordered, unit } of wanted) {
+    if (!isOpen(books.orders.find(ordered.oid)!)) refuse('订单未审核或已完成，不能发货')
+    if (unit > unsentOf(ordered)) refuse(`${goodsOf(ordered.pid, ordered.spid).pname}超出未发货数量`)
+  }
+  const shipment = books.shipments.add((id) => ({
+    date: now(), remark: '', completed: '', scaned: 0, sign: '', signDate: '', photo: [], ...head, number: head.number || numbered('FH', id, 5),
+  }))
+  for (const { ordered, odid, unit, wid, places = [], price = ordered.price } of wanted) {
+    books.sendLines.add({ sdid: shipment.id, odid, unit, price, wid: wid || homeOf(ordered.pid), places: places.filter((one) => one.unit), stock: flag(stock) })
+  }
+  try {
+    if (complete) finish(shipment.id)
+  } catch (error) {
+    cancelShipment(shipment.id)
+    throw error
+  }
+  return shipment
+}
+
+/** What was not scanned out leaves the stock now, and the shipment is done. */
+export function finish(sdid: number) {
+  for (const line of linesIn(sdid)) leave(line)
+  books.shipments.edit(sdid, { completed: now() })
+}
+function leave(line: SendLine) {
+  const { pid, spid } = orderLineOf(line)
+  const { cid, eid } = books.shipments.find(line.sdid)!
+  const reason = { oper: '销售出库', eid, cid, sdiid: line.id, price: line.price }
+  let open = awaitingOf(line)
+  for (const { pos, unit } of line.places) {
+    const here = Math.min(unit, open)
+    if (here) takeOut({ pid, spid, wid: line.wid, unit: here, pos }, reason)
+    open -= here
+  }
+  if (open > 0) takeOut({ pid, spid, wid: line.wid, unit: open }, reason)
+}
+function comeBack(line: SendLine) {
+  for (const movement of [...movementsFor(line.id)]) undo(movement)
+}
+
+/** Corrects a line; what had left the stock leaves it anew. */
+export function changeSendLine(id: number, change: Partial<SendLine>) {
+  const line = books.sendLines.find(id) ?? refuse('发货明细不存在')
+  const before = { ...line }
+  const excess = (change.unit ?? line.unit) - line.unit - unsentOf(orderLineOf(line))
+  if (excess > 0) refuse(`超出未发货数量${excess}`)
+  if ((change.unit ?? line.unit) < sumOf(returnedOn(id), ({ unit }) => unit)) refuse('数量不能小于已退货数量')
+  comeBack(line)
+  books.sendLines.edit(id, change)
+  if (!books.shipments.find(line.sdid)!.completed) return
+  try {
+    leave(line)
+  } catch (error) {
+    books.sendLines.edit(id, before)
+    leave(line)
+    throw error
+  }
+}
+/** Takes a line off its shipment, which goes with its last line. */
+export function cancelSendLine(id: number) {
+  const line = books.sendLines.find(id) ?? refuse('发货明细不存在')
+  if (returnedOn(id).length) refuse('已有退货，不能取消')
+  comeBack(line)
+  books.sendLines.remove(id)
+  if (!linesIn(line.sdid).length) books.shipments.remove(line.sdid)
+}
+export const cancelShipment = (sdid: number) => [...linesIn(sdid)].forEach(({ id }) => cancelSendLine(id))
+
+// Returns
+
+export interface ToTakeBack { sdiid: number; unit: number; wid?: number }
+type TakingBack = Pick<Return, 'cid' | 'eid'> & Partial<Return> & { backMoney?: number; accountId?: number; backMoneyRemark?: string }
+
+export function takeBack({ backMoney = 0, accountId = 0, backMoneyRemark = '', ...head }: TakingBack, lines: ToTakeBack[]): Return {
+  const wanted = lines.filter(({ unit }) => unit > 0)
+  if (!wanted.length) refuse('请填写退货数量')
+  for (const { sdiid, unit } of wanted) {
+    const sold = books.sendLines.find(sdiid) ?? refuse('发货明细不存在')
+    const left = sold.unit - sumOf(returnedOn(sdiid), (one) => one.unit)
+    if (unit > left) refuse(`超出可退数量${left}`)
+  }
+  const made = books.returns.add((id) =>
+    ({ date: now(), remark: '', stock: 1, addToOrder: 0, ...head, number: head.number || numbered('TH', id, 5) }))
+  for (const { sdiid, unit, wid } of wanted) {
+    const sold = books.sendLines.find(sdiid)!
+    const { pid, spid } = orderLineOf(sold)
+    const line = books.returnLines.add({ backId: made.id, sdiid, unit, wid: wid || sold.wid })
+    if (made.stock) move({ pid, spid, unit, wid: line.wid, price: sold.price, oper: '退货入库', eid: made.eid, cid: made.cid, blid: line.id })
+  }
+  if (backMoney) {
+    books.receipts.add({
+      cid: made.cid, oid: 0, backId: made.id, pay: 0, back: backMoney, free: 0, otherBack: 0, date: made.date, cdate: now(), accountId, eid: made.eid,
+      remark: backMoneyRemark, img: [], plock: 0, checked: 0,
+    })
+  }
+  return made
+}
+const movementsBack = books.movements.index(({ blid }) => blid)
+const refundsFor = books.receipts.index(({ backId }) => backId)
+export const refundOf = ({ id }: Return) => refundsFor(id)[0]
+export function cancelReturn(id: number) {
+  for (const line of [...returnedIn(id)]) cancelReturnLine(line)
+  for (const refund of [...refundsFor(id)]) books.receipts.remove(refund.id)
+  books.returns.remove(id)
+}
+function cancelReturnLine({ id }: ReturnLine) {
+  for (const movement of [...movementsBack(id)]) undo(movement)
+  books.returnLines.remove(id)
+}
