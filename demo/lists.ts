@@ -27,6 +27,17 @@ export function search<Row extends object, Fields extends object>(
   return sorted(rows.filter((row) => asked.every((satisfies) => satisfies(row))), fields)
 }
 
+/**
+ * The same for the rows that `rowOf` makes of a table's records. Records are searched by what they hold themselves before
+ * rows are made of them, which takes longer.
+ */
+export function searchRows<Fact extends object, Row extends object, Fields extends object>(
+  facts: readonly Fact[], rowOf: (fact: Fact) => Row, fields: Fields, rules: { [Name in keyof Fields]?: Rule<Row> } = {},
+): Row[] {
+  const own = Object.fromEntries(Object.entries(fields).filter(([name]) => !(name in rules) && name !== 'column'))
+  return search(search(facts, own).map(rowOf), fields, rules)
+}
+
 const dateOf = (row: object) => {
   const { date, cdate, sdate } = row as { date?: string; cdate?: string; sdate?: string }
   return date ?? sdate ?? cdate ?? ''

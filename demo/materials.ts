@@ -58,9 +58,10 @@ export function purchaseRow(purchase: Purchase): MaterialOrder {
   }
 }
 export function materialMoveRow(move: MaterialMove): MaterialRecord & { mspec: string; eid: number; wid: number } {
-  const { supply, ...material } = materialOf(move.mid, move.msid)
+  const { supply, mnumber, mname, mspec1, mspec2, mspec, packing, inter } = materialOf(move.mid, move.msid)
   return {
-    ...material, ...move, ware: materialWarehouseName(move.wid), ...supplierNames(Number(supply)), ename: employeeName(move.eid),
+    ...move, mnumber, mname, mspec1, mspec2, mspec, packing, inter, ware: materialWarehouseName(move.wid), supplyName: supplierNames(Number(supply)).supplyName,
+    ename: employeeName(move.eid),
     qrNumber: books.materialCodes.find(move.codeId)?.number ?? '', money: sumOf([move], (one) => one.amount * one.price),
   }
 }

@@ -55,10 +55,13 @@ export function bookingRow(booking: Booking): ProcessScanRecord & { eid: number;
   const { pid, spid, pname, pnumber, color, size, basePack, punit } = goodsOf(bundle.pid, bundle.spid)
   const { open = 0, open2 = 0, type = 0 } = books.processes.find(booking.prid) ?? {}
   const prName = processName(booking.prid)
+  const { cnumber, cname } = customerNames(booking.cuid)
+  const { enumber, ename } = employeeNames(booking.eid)
+  const { number, snumber, code: qcode } = bundle
   return {
-    ...booking, ...customerNames(booking.cuid), number: bundle.number, processName: prName, prName, pid, spid, pname, pnumber, color, size,
-    basePack, punit, open, open2, prType: type, failUnit: failedOf(booking), mname: books.machines.find(booking.mid)?.name ?? '', snumber: bundle.snumber,
-    ...employeeNames(booking.eid), role: (books.employees.find(booking.eid)?.roleIds ?? []).map(Number), qcode: bundle.code,
+    ...booking, cnumber, cname, number, snumber, qcode, processName: prName, prName, pid, spid, pname, pnumber, color, size, basePack, punit, open, open2,
+    prType: type, failUnit: failedOf(booking), mname: books.machines.find(booking.mid)?.name ?? '', enumber, ename,
+    role: books.employees.find(booking.eid)?.roleIds.map(Number) ?? [],
   }
 }
 /** Units that did not pass a quality check. */

@@ -51,9 +51,10 @@ export function productionRow(made: Production): ManufactureScanRecord & { eid: 
   const bundle = books.plateBundles.find(made.siid)!
   const { pid, spid, pname, pnumber, color, size, img } = goodsOf(bundle.pid, bundle.spid)
   const { number, snumber, pack, oid, plate } = bundle
+  const { enumber, ename } = employeeNames(made.eid)
   return {
     ...made, number, snumber, pack, onumber: books.orders.find(oid)?.number ?? '', mixNumber: books.plates.find(plate)?.number ?? '', pid, spid, pname,
-    pnumber, color, size, img, processName: processName(made.prid), prName: processName(made.prid), ...employeeNames(made.eid), failunit: made.failUnit,
+    pnumber, color, size, img, processName: processName(made.prid), prName: processName(made.prid), enumber, ename, failunit: made.failUnit,
   }
 }
 

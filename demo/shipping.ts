@@ -46,10 +46,12 @@ export function sendLineRow(line: SendLine): SendDetail & { sdiid: number; pid: 
   const { pname, pnumber, color, size, packing, basePack, img } = goodsOf(pid, spid)
   const cancelUnit = sumOf(returnedOn(id), (one) => one.unit)
   const { cname, cnumber } = customerNames(shipment.cid)
+  const { amount, parts } = packed(unit, punit)
+  const { stockOutAmount, stockOutParts, stockOutUnit } = inPacks('stockOut', leftOf(line), punit)
   return {
     id, sdiid: id, sdid, pid, spid, cid: shipment.cid, oid: order.id, onumber: order.number, oremark: order.remark, img, price, punit, packing, basePack,
-    pname, pnumber, color, size, ...packed(unit, punit), sumPrice: sumOf([unit - cancelUnit], (count) => count * price), cancelUnit,
-    notSendUnit: unsentOf(ordered), preOut: awaitingOf(line), ...inPacks('stockOut', leftOf(line), punit), sdicomplete: flag(!awaitingOf(line)),
+    pname, pnumber, color, size, amount, parts, unit, sumPrice: sumOf([unit - cancelUnit], (count) => count * price), cancelUnit,
+    notSendUnit: unsentOf(ordered), preOut: awaitingOf(line), stockOutAmount, stockOutParts, stockOutUnit, sdicomplete: flag(!awaitingOf(line)),
     wid, wname: warehouseName(wid), posData: places, toOutPos: places.map(({ pos }) => pos).join(),
     sinumber: movementsFor(id).flatMap(({ siid }) => books.boxes.find(siid)?.number ?? []),
     creator: employeeName(shipment.eid), customer: { id: shipment.cid, name: cname, number: cnumber }, sdate: shipment.date, date: shipment.date,

@@ -4,7 +4,7 @@ import { books } from '../books'
 import { now, today } from '../clock'
 import type { PlateBundle } from '../data/plates'
 import { goodsOf, routingOf } from '../goods'
-import { grouped, search, sumOf, sums } from '../lists'
+import { grouped, search, searchRows, sumOf, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
 import { bundlesOn, isMade, madeOn, makePlate, makePlateBundles, plateBundleRow, plateRow, produce, productionRow, stepOf } from '../production'
 import { answer, nested, parsed, refuse } from '../server'
@@ -87,7 +87,7 @@ answer(process.scanQrCodeConfirm, ({ process: step, fail, data }, { account }) =
 // Records
 
 answer(process.listScanRecord, ({ code, ...fields }) => {
-  const found = search(books.productions.rows.map(productionRow), fields).filter((row) => !code || scanned(code).all.some(({ number }) => number === row.number))
+  const found = searchRows(books.productions.rows, productionRow, fields).filter((row) => !code || scanned(code).all.some(({ number }) => number === row.number))
   return nested(found, fields, sums(found, {
     sumUnit: 'unit', sumFailUnit: 'failunit', sumPrice1: ({ unit, price1 }) => unit * price1, sumPrice2: ({ unit, price2 }) => unit * price2,
   }))
@@ -95,7 +95,7 @@ answer(process.listScanRecord, ({ code, ...fields }) => {
 answer(process.editScanRecord, ({ srid, unit }) => void books.productions.edit(srid, { unit: Number(unit) }))
 const chosen = ({ srid, ...fields }: { srid?: string }) => (srid
   ? listed(srid).flatMap((id) => books.productions.find(id) ?? [])
-  : search(books.productions.rows.map(productionRow), fields).map(({ id }) => books.productions.find(id)!))
+  : searchRows(books.productions.rows, productionRow, fields).map(({ id }) => books.productions.find(id)!))
 answer(process.cancelScanRecord, (fields) =>
   (chosen(fields).some(({ calculated }) => calculated) ? refuse('已结算的记录不能删除') : books.productions.remove(fields.srid)))
 answer(process.setQrCodeScanRecordHide, ({ hide, ...fields }) => chosen(fields).forEach(({ id }) => books.productions.edit(id, { display: flag(hide !== '1') })))

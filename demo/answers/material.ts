@@ -7,7 +7,7 @@ import { materialCategories, supplierCategories } from '../data/categories'
 import type { DeliveryNote, PurchaseLine } from '../data/purchases'
 import type { MaterialSlip } from '../data/materialMoves'
 import { numbered } from '../data/seed'
-import { among, below, grouped, has, search, sumOf, sums } from '../lists'
+import { among, below, grouped, has, search, searchRows, sumOf, sums } from '../lists'
 import {
   addPurchaseLine, cancelPurchase, cancelSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
   purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, sentOf, stateOfPurchase, writeSlip,
@@ -236,7 +236,7 @@ answer(material.empOutRecord, ({ id }, { account }) => pick(Number(id), account.
 // The journal
 
 answer(material.listRecord, (fields) => {
-  const found = search(books.materialMoves.rows.map(materialMoveRow), fields, { ware: among((row) => row.wid) })
+  const found = searchRows(books.materialMoves.rows, materialMoveRow, fields, { ware: among((row) => row.wid) })
   return nested(found, fields, sums(found, { amountSum: 'amount', moneySum: 'money' }))
 })
 answer(material.editRecord, ({ id, amount, price, remark, date }) =>

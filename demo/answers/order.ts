@@ -143,10 +143,15 @@ answer(order.addOrderPhotos, ({ id }, { file }) => void books.orders.find(id)?.a
 const soldLines = () => books.orders.rows.filter(({ type, decided }) => type && decided >= 0).flatMap((row) => validLines(row.id).map((line) => {
   const { sended } = progressOf(line)
   const { pname, pnumber, color, size } = goodsOf(line.pid, line.spid)
+  const { cnumber, cname } = customerNames(row.cid)
+  const { enumber, ename } = employeeNames(row.emp)
+  const { amount, parts } = packed(line.unit, line.punit)
+  const { sendedAmount, sendedParts, sendedUnit } = inPacks('sended', sended, line.punit)
+  const { notSendAmount, notSendParts, notSendUnit } = inPacks('notSend', line.unit - sended, line.punit)
   return {
-    ...line, onumber: row.number, cid: row.cid, ...customerNames(row.cid), eid: row.emp, ...employeeNames(row.emp), phone: customer(row)?.phone ?? '', date: row.date,
+    ...line, onumber: row.number, cid: row.cid, cnumber, cname, eid: row.emp, enumber, ename, phone: customer(row)?.phone ?? '', date: row.date,
     remark: line.remark || row.remark, pname, pnumber, color, size, confirmed: flag(row.decided), sendstate: sended >= line.unit ? 2 : 1,
-    ...packed(line.unit, line.punit), sumPrice: moneyOf(line), ...inPacks('sended', sended, line.punit), ...inPacks('notSend', line.unit - sended, line.punit),
+    amount, parts, sumPrice: moneyOf(line), sendedAmount, sendedParts, sendedUnit, notSendAmount, notSendParts, notSendUnit,
   }
 }))
 type SoldLine = ReturnType<typeof soldLines>[number]

@@ -6,7 +6,7 @@ import { books } from '../books'
 import { today } from '../clock'
 import type { Booking } from '../data/pieces'
 import { goodsOf } from '../goods'
-import { grouped, has, search, sums } from '../lists'
+import { grouped, has, search, searchRows, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
 import { book, bookedOn, bookingRow, bundleOf, bundlesFor, dueStep, makeBundles, mayBook, openSteps, pieceRow, unbook } from '../pieces'
 import { answer, nested, page, parsed, refuse } from '../server'
@@ -144,7 +144,7 @@ const wageSums = (rows: ProcessScanRecord[]) => ({
 })
 
 answer(process.listProcessScanRecord, (fields, { account }) => {
-  const found = search(visible(account).map(bookingRow), fields)
+  const found = searchRows(visible(account), bookingRow, fields)
   return nested(found, fields, wageSums(found))
 })
 answer(process.searchProcessScanRecord, ({ code }) => {
@@ -160,7 +160,7 @@ answer(process.setNeedTprint, ({ id }) => change(id, { needPrint: 1 }))
 answer(process.setTprint, ({ id }) => change(id, { tprint: 1 }))
 /** The chosen records, or all that a search finds. */
 const chosen = ({ srid, ...fields }: { srid?: string }) =>
-  (srid ? listed(srid).flatMap((id) => books.bookings.find(id) ?? []) : search(books.bookings.rows.map(bookingRow), fields).map(({ id }) => books.bookings.find(id)!))
+  (srid ? listed(srid).flatMap((id) => books.bookings.find(id) ?? []) : searchRows(books.bookings.rows, bookingRow, fields).map(({ id }) => books.bookings.find(id)!))
 answer(process.setScanRecordsHide, ({ hide, ...fields }) => change(chosen(fields).map(({ id }) => id).join(), { display: flag(hide !== '1') }))
 answer(process.setScanRecordsCalculated, ({ calculate, ...fields }) => settle(books.bookings, chosen(fields), flag(calculate === '1')))
 
@@ -169,11 +169,11 @@ answer(process.setScanRecordsCalculated, ({ calculate, ...fields }) => settle(bo
 const workSums = (rows: ProcessScanRecord[]) =>
   sums(rows, { sumUnit: 'unit', sumPrice1: ({ unit, price1 = 0 }) => unit * price1, sumPrice2: ({ unit, price2 = 0 }) => unit * price2 })
 answer(process.listQrCodeScanRecord, (fields) => {
-  const found = search(books.bookings.rows.map(bookingRow), fields)
+  const found = searchRows(books.bookings.rows, bookingRow, fields)
   return nested(found, fields, workSums(found))
 })
 answer(process.getQrCodeScanRecordSumGroupByEmp, (fields) => {
-  const found = search(books.bookings.rows.map(bookingRow), fields)
+  const found = searchRows(books.bookings.rows, bookingRow, fields)
   return {
     sum: workSums(found),
     empSum: Object.fromEntries(grouped(found, ({ eid }) => eid).map((rows) => {
@@ -188,7 +188,7 @@ answer(process.getQrCodeScanRecordSumGroupByEmp, (fields) => {
   }
 })
 answer(process.getFilterCondition, (fields) => {
-  const found = search(books.bookings.rows.map(bookingRow), fields)
+  const found = searchRows(books.bookings.rows, bookingRow, fields)
   const values = <Value>(key: (row: typeof found[number]) => string | number, value: (row: typeof found[number]) => Value) => grouped(found, key).map((rows) => value(rows[0]))
   return {
     color: values(({ color }) => color, ({ color }) => ({ color })), size: values(({ size }) => size, ({ size }) => ({ size })),
@@ -201,14 +201,14 @@ answer(process.getFilterCondition, (fields) => {
 // Totals and progress
 
 answer(process.listQrCodeScanRecordGroupBy, (fields) => {
-  const found = search(books.bookings.rows.map(bookingRow), { ...fields, column: '' })
+  const found = searchRows(books.bookings.rows, bookingRow, { ...fields, column: '' })
   const groups = grouped(found, ({ pid, prid, spid, eid, snumber }) =>
     [pid, prid, fields.groupBySpec !== '0' && spid, fields.groupByEmp === '1' && eid, fields.groupBySnumber === '1' && snumber].join())
   const rows = groups.map((group) => ({ ...group[0], prname: group[0].processName, price1: group[0].price1 ?? 0, ...workSums(group) }))
   return nested(search(rows, { column: fields.column, order: fields.order }), fields, workSums(found))
 })
 answer(process.listMeterQrCodeScanRecordGroup, (fields) => {
-  const codes = search(books.pieceCodes.rows.map(pieceRow), fields)
+  const codes = searchRows(books.pieceCodes.rows, pieceRow, fields)
   const rows = grouped(codes, ({ pid, spid, snumber }) => [pid, snumber, fields.groupBySpec === '1' && spid].join()).map((group) => {
     const { pid, spid } = group[0]
     const { siTotalUnit } = sums(group, { siTotalUnit: 'unit' })

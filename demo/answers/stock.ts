@@ -8,7 +8,7 @@ import { now } from '../clock'
 import type { Movement } from '../data/movements'
 import type { Box } from '../data/stockCodes'
 import { goodsOf } from '../goods'
-import { among, from, grouped, inPacks, packed, search, sumOf, sums, until } from '../lists'
+import { among, from, grouped, inPacks, packed, search, searchRows, sumOf, sums, until } from '../lists'
 import { customerNames, employeeName, warehouseName } from '../names'
 import { openOrders, unsentOf, validLines } from '../orders'
 import { answer, counted, nested, page, parsed, refuse, summed, type Received } from '../server'
@@ -104,8 +104,9 @@ answer(stock.editScanRecord, ({ srid, pid, spid, srUnit, price, note = '', pos =
 const record = (one: Movement): StockRecord & { eid: number; sdid: number; punit: number } => {
   const { pnumber, pname, color, size, punit } = goodsOf(one.pid, one.spid)
   const { srAmount, srParts, srUnit: srunit } = inPacks('sr', one.unit, punit)
+  const { cnumber, cname } = customerNames(one.cid)
   return {
-    ...one, ...customerNames(one.cid), pnumber, pname, color, size, unit: punit, punit, srAmount, srParts, srunit,
+    ...one, cnumber, cname, pnumber, pname, color, size, unit: punit, punit, srAmount, srParts, srunit,
     in: Math.max(one.unit, 0), out: Math.min(one.unit, 0), srStateAmount: srAmount, srStateParts: srParts, srstateunit: srunit,
     ename: employeeName(one.eid), wname: warehouseName(one.wid), sinumber: books.boxes.find(one.siid)?.number ?? '',
     editable: one.sdiid || one.blid ? 0 : one.siid ? 1 : 2, sdid: books.sendLines.find(one.sdiid)?.sdid ?? 0,
@@ -113,7 +114,7 @@ const record = (one: Movement): StockRecord & { eid: number; sdid: number; punit
 }
 const worth = ({ srunit, price }: StockRecord) => srunit * price
 answer(stock.getCollectionDetails, (fields) => {
-  const found = search(books.movements.rows.map(record), fields, {
+  const found = searchRows(books.movements.rows, record, fields, {
     type: (row, sought) => sought === (row.oper.startsWith('盘') ? '3' : row.srunit > 0 ? '1' : '2'),
     toKuaiIn: (row, sought) => sought === (books.movements.find(row.id)?.kuai ? '2' : '1'),
   })
@@ -126,7 +127,7 @@ answer(stock.getCollectionDetails, (fields) => {
   })
 })
 answer(stock.sumRecord, (fields) => {
-  const found = grouped(search(books.movements.rows.map(record), fields), ({ pid, spid, wid }) => `${pid}/${spid}/${wid}`).map((rows) => {
+  const found = grouped(searchRows(books.movements.rows, record, fields), ({ pid, spid, wid }) => `${pid}/${spid}/${wid}`).map((rows) => {
     const { punit } = rows[0]
     const { came, left } = sums(rows, { came: 'in', left: 'out' })
     const [into, out] = [packed(came, punit), packed(left, punit)]
