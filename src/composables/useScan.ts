@@ -175,9 +175,10 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
     page.after(ms, () => { if (scanAgain.value && !byHand.value && !waiting && begun === before) start() })
   }
 
-  /** A code that comes once the page is out of sight belongs to nobody. */
+  /** A code that comes once the page is out of sight belongs to nobody. Nor does the scanner open by itself on return. */
   function forget() {
     goesOn = false
+    begun += 1
     if (desk.result?.isDone) desk.result = undefined
     if ($OuterScan.tempFunc === scanned) $OuterScan.tempFunc = null
   }

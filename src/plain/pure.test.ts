@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { presetRange } from './dates'
+import { labelCode } from './labelCode'
 import { isSameMoney, moneyText, round, sum } from './money'
 import { countOf, highestOf, quantityText, recount, splitUnits, totalUnits, type CountField } from './quantity'
 
@@ -59,4 +60,8 @@ it.each([
 it('a year back from a leap day is the day after February, and half a range none', () => {
   expect(presetRange(-12, new Date(2024, 1, 29))?.start).toBe('2023-03-01')
   expect(presetRange('~')).toBeUndefined()
+})
+
+it('finds the code on a label', () => {
+  expect(['S1', 'K1,S1', 'K1,S1,2'].map(labelCode)).toEqual(['S1', 'S1', undefined])
 })

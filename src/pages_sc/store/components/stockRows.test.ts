@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { $user } from '@/common'
-import { readStockCode, stockRow, stockTotal } from './stockRows'
+import { stockRow, stockTotal } from './stockRows'
 
 it.each([
   [0, '3件7双,共43双', '5件7双 (2)'],
@@ -11,8 +11,4 @@ it.each([
   const goods = { id: 1, pnumber: 'A1', pname: '单鞋', color: '', size: '', punit: 12 }
   const rows = [43, 24].map((unit) => stockRow({ ...goods, unit }))
   expect([rows[0]!.quantity, stockTotal(rows)]).toEqual([quantity, total])
-})
-
-it('finds the code on a label', () => {
-  expect(['S1', 'K1,S1', 'K1,S1,2'].map(readStockCode)).toEqual(['S1', 'S1', undefined])
 })

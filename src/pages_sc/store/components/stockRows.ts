@@ -31,9 +31,3 @@ export function stockTotal(rows: readonly StockRow[]): string {
   const quantity = [packs + all('loose') + $user.unit, packs, all('total') + $user.unit][$user.buyType]
   return `${quantity} (${rows.length})`
 }
-
-/** Labels hold the code alone, or behind a serial number and ",". */
-export function readStockCode(text: string): string | undefined {
-  const parts = text.split(',')
-  return parts.length > 2 ? undefined : parts.at(-1)
-}
