@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 import type { CartLine, OrderDetail } from '@/api/records/order'
 import type { Product, ProductSpec } from '@/api/records/product'
 import { storage } from '@/shell/storage'
-import { CartModel } from './cart'
+import { $cart, CartModel, orderedText } from './cart'
 import { $user } from './user'
 
 const figures = {
@@ -78,18 +78,17 @@ describe('totals', () => {
     ({ id: 1, spid: 1, price, unit, count, num, unselect }) as CartLine
   const missing = { id: 1, spid: 1, count: 3 } as CartLine
 
-  it.each<[string, CartLine[], boolean, (string | number | boolean)[]]>([
-    ['an empty cart', [], false, [0, '0.00', 0, 0, 0, false]],
-    ['packs and loose units', [line(2, 5, 10), line(1, 0, 0.5)], false, [2, '296.00', 41, 3, 5, true]],
-    ['only what is ticked', [line(1, 0, 10), line(1, 0, 10, true)], false, [1, '120.00', 12, 1, 0, false]],
-    ['all lines in the catalogues', [line(1, 0, 10), line(1, 0, 10, true)], true, [2, '240.00', 24, 2, 0, false]],
-    ['exact halves go up', [line(0, 3, 0.335)], false, [1, '1.01', 3, 0, 3, true]],
-    ['halves that only the sum makes', [line(0, 1, 0.0025), line(0, 1, 0.0025)], false, [2, '0.01', 2, 0, 2, true]],
-    ['a pack of unknown size is one unit', [line(3, 0, 2, false, 0), missing], false, [2, '6.00', 6, 6, 0, true]],
-  ])('%s', (_case, lines, ignoreUnSelect, totals) => {
+  it.each<[string, CartLine[], (string | number | boolean)[]]>([
+    ['an empty cart', [], [0, '0.00', 0, 0, 0, false]],
+    ['packs and loose units', [line(2, 5, 10), line(1, 0, 0.5)], [2, '296.00', 41, 3, 5, true]],
+    ['only what is ticked', [line(1, 0, 10), line(1, 0, 10, true)], [1, '120.00', 12, 1, 0, false]],
+    ['exact halves go up', [line(0, 3, 0.335)], [1, '1.01', 3, 0, 3, true]],
+    ['halves that only the sum makes', [line(0, 1, 0.0025), line(0, 1, 0.0025)], [2, '0.01', 2, 0, 2, true]],
+    ['a pack of unknown size is one unit', [line(3, 0, 2, false, 0), missing], [2, '6.00', 6, 6, 0, true]],
+  ])('%s', (_case, lines, totals) => {
     storage.set('shopingcart2', JSON.stringify(lines))
     const cart = newCart()
-    cart.init({ ignoreUnSelect })
+    cart.init()
     expect([cart.maxCount, cart.maxCost, cart.maxSum, cart.maxUnit, cart.maxParts, cart.allSelect]).toEqual(totals)
   })
 
@@ -109,6 +108,7 @@ describe('ticks', () => {
       id: 1, pid: 5, spid: 1, image: '', name: 'A5 单鞋_黑_37', price: 10, count: 1, small: 2, odpunit: 12, unit: 14, sum: 140,
       remark: '', autoPrice: true,
     }])
+    expect([cart.maxSum, cart.all.maxSum]).toEqual([14, 62])
     cart.delSelect()
     expect(short(stored())).toEqual(['5/2 4+0'])
     cart.changeAllSelect()
@@ -128,36 +128,63 @@ describe('asking for the products again', () => {
   }
   const dearer = product(5, spec(1, '37', { price: 11, stock: 30, needStockOutUnit: 5, notSendUnit: 42 }), spec(2, '38', { price: 11 }))
 
-  it('takes new prices over, but no typed ones, and drops only what is known to be gone', () => {
+  it('takes new prices over, but no typed ones', () => {
     const cart = filled()
     expect(cart.getProductList()).toEqual([5, 7])
     cart.updateItemList([dearer], [5])
     expect(cart.orderList.map(({ id, price }) => `${id} ${price}`)).toEqual(['5 9', '5 11', '7 10'])
-    cart.updateItemList([dearer], ['5', '7'])
-    expect(short(stored())).toEqual(['5/2 1+0', '5/1 1+0'])
   })
 
   it('keeps all prices on request, and says how the stock stands', () => {
     $user.buyType = 0
     const cart = filled()
-    cart.init({ keepPrice: true })
-    cart.updateItemList([dearer], [5])
+    cart.updateItemList([dearer], [5], { keepPrice: true })
     expect(cart.getOrderOne(5, 1)).toMatchObject({
       price: 10, stocknum: '2件1双', useNum: '-1件-5双', stockPositiveNum: true, usePositiveNum: false,
     })
   })
 
-  it('moves a line whose spec is gone to the first one', () => {
+  it.each<[string, Product[]]>([['spec', [product(7, spec(10, '41'))]], ['product', []]])('shows a %s that is gone, and orders none of it', (_case, found) => {
     const cart = filled()
-    cart.updateItemList([product(7, spec(10, '41'))], [7])
-    expect(cart.getOrderOne(7, 10)).toMatchObject({ size: '41', count: 1 })
+    cart.updateItemList(found, ['7'])
+    expect(cart.getOrderOne(7, 9)).toMatchObject({ size: '40', count: 1, isGone: true })
+    expect([cart.maxCount, cart.all.maxCount, cart.allSelect]).toEqual([2, 2, true])
+    expect(cart.changeCartToDetail().map(({ pid }) => pid)).toEqual([5, 5])
+    cart.delSelect()
+    expect(short(stored())).toEqual(['7/9 1+0'])
+    cart.updateItemList([product(7, spec(9, '40'))], [7])
+    expect(cart.maxCount).toBe(1)
   })
 })
 
-it('leaves exactly an order that is placed again', () => {
+it('gives to an order what it holds, and keeps what was added since', () => {
+  const cart = newCart()
+  cart.updateNum(shoe, { spec: small, count: 2 }, { spec: large, count: 1 })
+  cart.addFdNum(shoe, small, [3], 'count')
+  const ordered = cart.changeCartToDetail()
+  cart.addFdNum(shoe, small, [4], 'count')
+  cart.updateItemByIndex(1, 5, 'count')
+  cart.changeSelect(cart.getOrderOne(5, 2)!)
+  cart.takeOrdered(ordered)
+  expect(short(stored())).toEqual(['5/1 4+0', '5/1 2+0'])
+})
+
+it('follows another tab', () => {
   newCart().updateNum(shoe, { spec: small, count: 1 })
+  dispatchEvent(new StorageEvent('storage', { key: 'app.shopingcart2' }))
+  expect(short($cart)).toEqual(['5/1 1+0'])
+})
+
+it('names loose units that are paid also to whoever counts in packs', () => {
+  $user.buyType = 1
+  expect([orderedText(0, 5, 5, '件', '双'), orderedText(2, 0, 24, '件', '双')]).toEqual(['0件5双', '2件'])
+})
+
+it('leaves exactly an order that is placed again', () => {
+  const again = newCart()
+  again.updateNum(shoe, { spec: small, count: 1 })
   const ordered = { pid: 5, spid: 2, pnumber: 'A5', pname: '单鞋', img: [], punit: 12, amount: 2, parts: 1, price: 9 } as unknown as OrderDetail
-  const again = new CartModel()
+  again.clearAll()
   again.updateNumByAgain(ordered)
   again.updateNumByAgain(ordered)
   expect(short(stored())).toEqual(['5/2 4+2'])

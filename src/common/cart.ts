@@ -1,8 +1,8 @@
-import { toRaw } from 'vue'
+import { reactive, toRaw } from 'vue'
 import type { CartLine, OrderDetail, OrderLineForm } from '@/api/records/order'
 import type { Product, ProductSpec, StockFigures } from '@/api/records/product'
 import { moneyText, round, sum } from '@/plain/money'
-import { packSize, splitUnits, totalUnits } from '@/plain/quantity'
+import { countOf, packSize, totalUnits } from '@/plain/quantity'
 import { sameId } from '@/plain/records'
 import { storage } from '@/shell/storage'
 import { $common } from './common'
@@ -18,9 +18,8 @@ type Id = number | string
 const storageKey = 'shopingcart2'
 
 /**
- * The shopping cart, which all pages share through the device's storage: each page makes its own with
- * `reactive(new CartModel())`, reads it with `init`, and every change is stored at once. A cart that was never read
- * starts empty and then replaces the stored one.
+ * The shopping cart. There is one, `$cart`, for all pages and tabs: every change is stored at once, and other tabs follow.
+ * Pages read it with `init` when they show: since then the user may have changed, or the way he counts.
  */
 export class CartModel {
   orderList: CartLine[] = []
@@ -30,20 +29,16 @@ export class CartModel {
   maxSum = 0
   maxUnit = 0
   maxParts = 0
+  /** The same of all lines that can be ordered, ticked or not. */
+  all = totalsOf([])
   /** There are lines, and all are ticked. */
   allSelect = false
-  /** The totals are those of all lines. */
-  ignoreUnSelect = false
-  /** false: prices stay as they are when products are asked for again. */
-  checkPriceChange = true
   /** The first line of each spec. Whoever shows one spec is redrawn only when that line changes. */
   linesBySpec = new Map<string, CartLine>()
 
-  /** Reads the cart as the other pages left it, at every show of a page that others may cover. */
-  init({ ignoreUnSelect = false, keepPrice = false } = {}) {
-    if (ignoreUnSelect) this.ignoreUnSelect = true
-    if (keepPrice) this.checkPriceChange = false
-    this.orderList = (storedLines() ?? toRaw(this.orderList)).map(inUnitMode)
+  /** Reads the cart as it is stored. */
+  init() {
+    this.orderList = storedLines().map(inUnitMode)
     this.updateCount()
   }
 
@@ -100,7 +95,25 @@ export class CartModel {
 
   /** Removes the ticked lines. */
   delSelect() {
-    this.orderList = toRaw(this.orderList).filter(({ unselect }) => unselect)
+    this.orderList = toRaw(this.orderList).filter((line) => !isTicked(line))
+    this.freshCount()
+  }
+
+  /** Removes what an order holds. What was added while it was on its way stays. */
+  takeOrdered(ordered: readonly OrderLineForm[]) {
+    const lines = toRaw(this.orderList)
+    const left = new Map(lines.map((line) => [line, unitsOf(line)]))
+    // New lines stand in front, and an ordered one may have been unticked since.
+    const oldest = [...lines].reverse().sort((one, other) => Number(isTicked(other)) - Number(isTicked(one)))
+    for (const { pid, spid, unit } of ordered) {
+      let wanted = unit
+      for (const line of oldest.filter(({ id, spid: own }) => keyOf(id, own) === keyOf(pid, spid))) {
+        const taken = Math.min(wanted, left.get(line)!)
+        left.set(line, left.get(line)! - taken)
+        wanted -= taken
+      }
+    }
+    this.orderList = lines.map((line) => ({ ...line, ...countOf(left.get(line)!, Number($user.buyType), line.unit) })).filter(hasGoods)
     this.freshCount()
   }
 
@@ -115,23 +128,24 @@ export class CartModel {
   }
 
   /**
-   * Brings the lines up to date with the answer to a request for the `asked` products. One of those that did not come
-   * back is gone, and its lines with it. Call it with successful answers only: a refusal says nothing of a product.
+   * Brings the lines up to date with the answer to a request for the `asked` products. What did not come back is gone: its
+   * lines stay, so that the seller sees what the order will lack. Call it with successful answers only: a refusal says
+   * nothing of a product.
    */
-  updateItemList(products: readonly Product[], asked: readonly Id[]) {
+  updateItemList(products: readonly Product[], asked: readonly Id[], { keepPrice = false } = {}) {
     const found = new Map(products.map((product) => [String(product.id), product]))
-    const isGone = ({ id }: CartLine) => !found.has(String(id)) && asked.some((one) => sameId(one, id))
-    this.orderList = toRaw(this.orderList).filter((line) => !isGone(line)).map((line) => {
+    this.orderList = toRaw(this.orderList).map((line) => {
+      if (!asked.some((id) => sameId(id, line.id))) return line
       const product = found.get(String(line.id))
-      const spec = product?.specs.find(({ id }) => sameId(id, line.spid)) ?? product?.specs[0]
-      if (!product || !spec) return line
-      const price = line.autoPrice && this.checkPriceChange ? spec.price : line.price
-      return { ...line, ...described(product, spec), price }
+      const spec = product?.specs.find(({ id }) => sameId(id, line.spid))
+      if (!product || !spec) return { ...line, isGone: true }
+      const price = line.autoPrice && !keepPrice ? spec.price : line.price
+      return { ...line, ...described(product, spec), price, isGone: undefined }
     })
     this.freshCount()
   }
 
-  /** Orders once more what an order holds. */
+  /** Orders once more what an order holds. For exactly that order, clear the cart first. */
   updateNumByAgain({ pid, spid = 0, ...ordered }: OrderDetail) {
     const line = this.getOrderOne(pid, spid)
     if (line) {
@@ -149,7 +163,7 @@ export class CartModel {
 
   /** The ticked lines as a new order takes them. */
   changeCartToDetail(): OrderLineForm[] {
-    return this.orderList.filter(({ unselect }) => !unselect).map((line, index) => ({
+    return this.orderList.filter(isTicked).map((line, index) => ({
       id: index + 1, pid: line.id, spid: line.spid, image: line.imgpath,
       name: `${line.number} ${line.name}_${line.color}_${line.size}`,
       price: Number(line.price) || 0, count: line.count, small: line.num, odpunit: line.unit, unit: unitsOf(line), sum: costOf(line),
@@ -165,8 +179,10 @@ export class CartModel {
 
   updateCount() {
     const lines = toRaw(this.orderList)
-    Object.assign(this, totalsOf(lines.filter((line) => hasGoods(line) && (this.ignoreUnSelect || !line.unselect))))
-    this.allSelect = lines.length > 0 && lines.every(({ unselect }) => !unselect)
+    const orderable = lines.filter((line) => hasGoods(line) && !line.isGone)
+    this.all = totalsOf(orderable)
+    Object.assign(this, totalsOf(orderable.filter(isTicked)))
+    this.allSelect = lines.some(isTicked) && lines.every((line) => line.isGone || isTicked(line))
 
     const known = toRaw(this.linesBySpec)
     const first = new Map(lines.map((line) => [keyOf(line.id, line.spid), line] as const).reverse())
@@ -175,6 +191,7 @@ export class CartModel {
   }
 }
 
+export const isTicked = ({ unselect, isGone }: CartLine) => !unselect && !isGone
 const keyOf = (productId: Id, specId: Id) => `${productId}/${specId}`
 const hasGoods = ({ count, num }: CartLine) => count > 0 || num > 0
 const unitsOf = ({ count, num, unit }: CartLine) => totalUnits(count, num, unit)
@@ -192,21 +209,25 @@ export const totalsOf = (lines: readonly CartLine[]) => ({
 
 export type CartTotals = ReturnType<typeof totalsOf>
 
-/** Nothing when there is none, or none that can be read. */
-function storedLines(): CartLine[] | undefined {
+function storedLines(): CartLine[] {
   try {
     const lines: unknown = JSON.parse(storage.get(storageKey))
-    return Array.isArray(lines) ? lines : undefined
+    return Array.isArray(lines) ? lines : []
   } catch {
-    return undefined
+    return [] // none, or none that can be read
   }
 }
 
+/** What is ordered. Loose units are named also to whoever counts in packs alone: they are paid. */
+export const orderedText = (packs: number, loose: number, total: number, packWord = $user.pack, unitWord = $user.unit) =>
+  (Number($user.buyType) === 1 && loose
+    ? `${packs}${packWord}${loose}${unitWord}`
+    : $common.changeNumberDNT(packs, loose, total, packWord, unitWord))
+
 /** The user may have switched between packs and units since. */
 function inUnitMode(line: CartLine): CartLine {
-  const { packs, loose, total } = splitUnits(totalUnits(line.count || 0, line.num || 0, line.unit), line.unit)
-  const isInUnits = Number($user.buyType) === 2
-  return { ...companyWords(), ...line, unit: packSize(line.unit), count: isInUnits ? 0 : packs, num: isInUnits ? total : loose }
+  const units = totalUnits(line.count || 0, line.num || 0, line.unit)
+  return { ...companyWords(), ...line, unit: packSize(line.unit), ...countOf(units, Number($user.buyType), line.unit) }
 }
 
 /** Until a line has its product's own words for a pack and a unit. */
@@ -245,3 +266,6 @@ export function stockHints(spec: StockFigures & { unit: number }, { packing, bas
 }
 /** Nothing for lines whose product was not asked for yet. */
 export type StockTexts = Partial<ReturnType<typeof stockHints>>
+
+export const $cart = reactive(new CartModel())
+storage.follow(storageKey, () => $cart.init())

@@ -15,6 +15,8 @@ export default texts({
   resume: ['继续上次的登录', 'Resume the last session'],
   otherAccount: ['另一个窗口换了账号或已退出，这里已跟着更新', 'Another window signed out or in as someone else, and this one has followed'],
   printedSoFar: ['已打印{done}/{total}，其余没有打印', 'Printed {done} of {total}. The rest has not been printed'],
+  orderedBefore: ['{name}的订单{number}已经下单，货品已移出购物车。', 'Order {number} for {name} has been placed. Its goods have left the cart.'],
+  notSold: ['已停售，不会下单', 'No longer available, will not be ordered'],
   savedFirst: ['上次提交的内容其实已经保存。之后的改动不在其中，请核对。', 'What you sent first was saved after all. Your later changes are not in it: please check.'],
   readBeforeSaving: ['上次提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'The last attempt got no answer. This is how things stand now: check before you save again.'],
 })

@@ -45,6 +45,11 @@ export const storage = {
     ...Object.keys(localStorage).filter((key) => key.startsWith(prefix)).map((key) => key.slice(prefix.length)),
   ],
 
+  /** Hears when another tab changes a key that is no secret. */
+  follow(key: string, changed: () => void) {
+    addEventListener('storage', ({ key: item }) => { if (item === prefix + key) changed() })
+  },
+
   /** What the device holds for a secret key now, maybe from another tab. */
   stored: (key: string) => read(key),
 

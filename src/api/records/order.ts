@@ -140,6 +140,8 @@ export interface CartLine {
   /** False once somebody typed the price: it no longer follows the product's. */
   autoPrice: boolean
   remark: string
+  /** The company no longer has it: it is shown, but not ordered. */
+  isGone?: boolean
   /** What can be ordered, is available, is ordered but not shipped, lies in stock, and waits to leave it; missing until the product was asked for. */
   useNum?: string
   stocknum?: string

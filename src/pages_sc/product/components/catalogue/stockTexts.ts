@@ -1,6 +1,6 @@
 import type { Product, ProductSpec } from '@/api/records/product'
 import { $user } from '@/common'
-import { stockHints, type CartTotals, type StockTexts } from '@/common/cart'
+import { orderedText, stockHints, type CartTotals, type StockTexts } from '@/common/cart'
 import { splitUnits, type Quantity } from '@/plain/quantity'
 
 /** Like other quantities, but a sum names its loose units even when there are none. */
@@ -11,7 +11,7 @@ function sumText({ packs, loose, total }: Quantity, packWord: string, unitWord: 
 }
 
 export const totalText = ({ maxUnit: packs, maxParts: loose, maxSum: total }: CartTotals, packWord: string, unitWord: string) =>
-  sumText({ packs, loose, total }, packWord, unitWord)
+  (Number($user.buyType) === 1 ? orderedText(packs, loose, total, packWord, unitWord) : sumText({ packs, loose, total }, packWord, unitWord))
 
 export const specStock = (spec: ProductSpec, product: Product): StockTexts => withNotes(spec, stockHints(spec, product))
 

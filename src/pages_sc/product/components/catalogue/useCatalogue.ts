@@ -1,9 +1,8 @@
-import { reactive } from 'vue'
 import type { FieldValue } from '@/api/endpoint'
 import { productGetList, type ProductSearch } from '@/api/product'
 import type { Product } from '@/api/records/product'
 import { $common, $user, t } from '@/common'
-import { CartModel } from '@/common/cart'
+import { $cart } from '@/common/cart'
 import { readProductCode } from '@/common/productCode'
 import { useListSearch } from '@/composables/useListSearch'
 import { useScan } from '@/composables/useScan'
@@ -20,8 +19,7 @@ export function useCatalogue(open: (product: Product) => void) {
   const stockLimit = $user.checkLimits('stockInfo') && !$user.checkLimits('hideOrderStock')
   page.setTitle(() => t(scanSearchMode ? 'home.quick-act01' : 'pagesSc.product.list'))
 
-  const shopCart = reactive(new CartModel())
-  shopCart.init({ ignoreUnSelect: true })
+  $cart.init()
 
   /** What the page was opened for, until something else is searched for. */
   let wanted: ProductSearch = { barCode, id: pid ?? id }
@@ -60,5 +58,5 @@ export function useCatalogue(open: (product: Product) => void) {
     else void $common.goToPage(orderForm)
   }
 
-  return { scanSearchMode, cgo, stockLimit, shopCart, list, search, scan, scanOn, orderNow }
+  return { scanSearchMode, cgo, stockLimit, shopCart: $cart, list, search, scan, scanOn, orderNow }
 }

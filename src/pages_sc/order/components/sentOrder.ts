@@ -1,0 +1,21 @@
+import type { OrderForm } from '@/api/order'
+import { storage } from '@/shell/storage'
+
+type SentOrder = { endpoint: string; fields: OrderForm }
+
+const storageKey = 'sentorder'
+
+/**
+ * The order that was sent last, until the server has answered. It lies beside the cart on the device: whoever opens the
+ * order form next, after a restart or in another tab, finds out what became of it before the goods are ordered again.
+ */
+export const sentOrder = {
+  get value(): SentOrder | undefined {
+    const text = storage.get(storageKey)
+    return text ? JSON.parse(text) as SentOrder : undefined
+  },
+  set value(order: SentOrder | undefined) {
+    if (order) storage.set(storageKey, JSON.stringify(order))
+    else storage.remove(storageKey)
+  },
+}
