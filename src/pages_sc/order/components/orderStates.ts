@@ -15,7 +15,7 @@ export function orderLines(order: OrderRow): [caption: string, value: string][] 
   const { customer, cdate, empName, sumMpCompleteUnit, sendUnit, address, remark } = order
   const lines: [string, string | undefined][] = [
     [t('system.customer'), customer?.name],
-    [t('system.date'), `${cdate} ${t('system.user')}:${empName}`],
+    [t('system.date'), `${cdate} ${empName}`],
     [t('system.planCompleteUnit'), sumMpCompleteUnit ? sumMpCompleteUnit + $user.unit : ''],
     [t('system.count'), quantityOf(order)],
     [t('store.sended'), sendUnit > 0 ? sendUnit + $user.unit : ''],
