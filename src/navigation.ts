@@ -28,7 +28,7 @@ async function load(address: Address): Promise<Component | string> {
   // Shows every shared component, to look at and to try.
   if (import.meta.env.DEV && path === '/demo/gallery') return (await import('../demo/gallery/GalleryPage.vue')).default
   if (path === signIn) return (await import('./pages/index/index.vue')).default
-  const [{ pageFiles }, mayOpen] = await Promise.all([import('./pageFiles'), isOpen(address) || findSession()])
+  const [{ pageFiles }, mayOpen] = await Promise.all([import('./pageFiles'), isOpen(address) || findSession(address)])
   if (!optionsOf(path) || !mayOpen) return signIn
   // A page that does not exist yet says so.
   const file = pageFiles[`.${path}.vue`] ?? (() => import('./components/UnopenedPage.vue'))

@@ -31,6 +31,6 @@ it('keeps the session of a link as narrow as the link made it, until somebody si
   await whole(resumeSession({ remember: true }))
   expect([$user.limits, rememberedAccounts()]).toEqual([['order'], []])
   keepToken('T')
-  await whole(Promise.all([resumeSession(), findSession()]))
+  await whole(Promise.all([resumeSession(), findSession({ path: '/test', query: {} })]))
   expect($user.limits).toEqual(['order', 'statistics'])
 })

@@ -1,5 +1,6 @@
 import { getCustomerProduct, getLoginUser, getTableCols, getWxMiniMsgSet } from '@/api/system'
 import type { SignInAnswer } from '@/api/records/system'
+import type { Address } from '@/shell/pages'
 import { storage } from '@/shell/storage'
 import { rememberAccount } from './accounts'
 import type { SavedLayout } from './move'
@@ -28,7 +29,7 @@ export function keepToken(token: string, cmp: number | string = '', rights?: rea
 
 /** Makes the user of a sign-in answer the signed-in one: who it is, what the company has set, how the menu is arranged. */
 export async function buildSession(answer: SignInAnswer, { remember }: SessionOptions = {}) {
-  refusal = undefined
+  missed = undefined
   $user.beginSession()
   readPreferences()
   takeIdentity(answer)
@@ -79,22 +80,23 @@ async function resume(options?: SessionOptions): Promise<Resumed> {
   return { ok: true }
 }
 
-let refusal: string | undefined
+/** A page that could not open, since its session did not come: with the reason, unless its request was lost. */
+interface Missed { page: Address; msg?: string }
+let missed: Missed | undefined
 
-/** For a page that needs a session. When there is none, the sign-in page takes the reason over and need not ask again. */
-export async function findSession(): Promise<boolean> {
+/** For a page that needs a session. Without one the sign-in page goes on from here, and need not ask again. */
+export async function findSession(page: Address): Promise<boolean> {
   if (!storage.get('token2')) return false
   if ($user.id) return true
-  const { ok, msg = '' } = await resumeSession().catch(() => ({ ok: false, msg: undefined }))
-  if (!ok) refusal = msg
+  const { ok, msg } = await resumeSession().catch((): Resumed => ({ ok: false }))
+  if (!ok) missed = { page, msg }
   return ok
 }
 
-/** An empty text when the session was lost on the way, without a refusal. */
-export function takeRefusal(): string | undefined {
-  const reason = refusal
-  refusal = undefined
-  return reason
+export function takeMissed(): Missed | undefined {
+  const last = missed
+  missed = undefined
+  return last
 }
 
 /**
