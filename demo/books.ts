@@ -2,6 +2,7 @@ import { attendanceDays, achievements, contracts, evaluations, holidays, missedC
 import { approvals, approvalTemplates } from './data/approvals'
 import { bills } from './data/bills'
 import { customers, carriers } from './data/customers'
+import { followUps, landmarks } from './data/followUps'
 import { machineCodes, machineWork, shifts } from './data/machineWork'
 import { materialCodes, materialMoves, materialSlips } from './data/materialMoves'
 import { materials, materialWarehouses, suppliers } from './data/materials'
@@ -26,7 +27,7 @@ import { warehouses } from './data/warehouses'
  * ...), where the functions that change them stand too.
  */
 export const books = {
-  employees, roles, products, processes, machines, customers, carriers, warehouses, suppliers, materials, materialWarehouses, bills,
+  employees, roles, products, processes, machines, customers, landmarks, followUps, carriers, warehouses, suppliers, materials, materialWarehouses, bills,
   orders, orderLines, shipments, sendLines, returns, returnLines, boxes, movements,
   plans, pieceCodes, bookings, workBills, workBillRecords, plates, plateBundles, productions, machineCodes, shifts, machineWork,
   purchases, purchaseLines, supplierPays, deliveryNotes, materialMoves, materialSlips, materialCodes,
