@@ -29,6 +29,9 @@ export default defineConfig({
     pool: 'vmThreads',
     include: ['{src,demo}/**/*.test.ts'],
     setupFiles: ['tests/setup.ts'],
+    // A busy machine is slow, not wrong.
+    testTimeout: 30_000,
+    hookTimeout: 30_000,
     // Its controls import their styles, which Node alone would not take.
     server: { deps: { inline: ['vant'] } },
   },

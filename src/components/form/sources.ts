@@ -1,4 +1,4 @@
-import { getApproveModelList } from '@/api/attendance'
+import { getApproveModelList, getEmpApproveModelList } from '@/api/attendance'
 import { getCustomerRanksSetting, listTransport } from '@/api/customer'
 import type { Endpoint, Success } from '@/api/endpoint'
 import { listProductSpec, listProductSpecByWare, listSupply, materialListWare, materialOrderListProduct } from '@/api/material'
@@ -6,8 +6,9 @@ import { getProcessList, listMachine } from '@/api/process'
 import { getGeneralSetting, productGetList } from '@/api/product'
 import type { MaterialSpecRow } from '@/api/records/material'
 import { listWarehouse } from '@/api/stock'
-import { getCompanyAccount, getCustomerState, getPostList, getRoles, listEmployee, listSaleRate } from '@/api/system'
-import { $common } from '@/common'
+import { getCompanyAccount, getCustomerState, getDataStorage, getPostList, getRoles, listEmployee, listSaleRate } from '@/api/system'
+import type { ApproveModel } from '@/api/records/attendance'
+import { $common, t } from '@/common'
 import type { RowOf } from '@/composables/usePagedList'
 
 /** How a record reads in a picker; its name also stands in the field. */
@@ -47,6 +48,17 @@ const text = (name: string) => ({ id: name, name })
 const material = ({ sid, name, number, spec1, spec2 }: MaterialSpecRow) =>
   ({ id: sid, name: [name, spec1, spec2].filter(Boolean).join('_'), info: number })
 
+/** Texts that the company keeps in one setting. */
+const companyTexts = (key: string) => source(getDataStorage, {
+  fixed: { key, share: 1 }, records: (data) => String(data?.[key] ?? '').split(',').filter(Boolean), row: text,
+})
+const kinds = { 0: 'attendance.leave', 1: 'system.advance', 2: 'attendance.outwork', 3: 'attendance.annualLeave' } as const
+const template = ({ id, name, type, num, used = 0, available = 0 }: ApproveModel) => ({
+  id, name, info: [
+    t(kinds[type] ?? kinds[0]), type !== 1 && `${t('attendance.coefficient')} ${num}`, available > 0 && `${t('system.useDays')} ${used}/${available}`,
+  ].filter(Boolean).join('  '),
+})
+
 /** What a `PickField` can choose from. */
 export const sources = {
   employees: source(listEmployee, { row: numbered, search: 'name', fixed: { valid: 1 } }),
@@ -59,6 +71,9 @@ export const sources = {
   }),
   customerRanks: source(getCustomerRanksSetting, { row: text }),
   customerStates: source(getCustomerState, { records: (data) => data?.customer_state, row: ({ label }) => text(label) }),
+
+  industries: companyTexts('customerhangye'),
+  customerOrigins: companyTexts('customerlaiyuan'),
 
   /** A product, whatever its spec; `ProductField` chooses a spec. */
   products: source(productGetList, {
@@ -77,6 +92,8 @@ export const sources = {
   warehouseMaterials: source(listProductSpecByWare, { row: material, search: 'name' }),
 
   approvalTemplates: source(getApproveModelList, { row: named }),
+  /** Those of one employee, `condition: { eid }`, with what he may still take. */
+  employeeTemplates: source(getEmpApproveModelList, { row: template }),
 }
 
 export type SourceName = keyof typeof sources
