@@ -85,6 +85,42 @@ async function memory(page) {
   return [before, await used()]
 }
 
+/** Milliseconds of work that a further page of 20 costs below so many rows, each of which was once on the screen. */
+async function furtherPage(length) {
+  const page = await signedIn()
+  let sample
+  await page.route('**/listOrder', async (route) => {
+    const { page: number } = Object.fromEntries(new URLSearchParams(route.request().postData()))
+    sample ??= await (await route.fetch()).json()
+    const [first, count] = number === '1' ? [0, length] : [length + 20 * (number - 2), 20]
+    const list = Array.from({ length: count }, (_, at) => ({ ...sample.data.list[at % 20], id: first + at + 1 }))
+    await route.fulfill({ json: { ...sample, count: length + 1000, data: { ...sample.data, list } } })
+  })
+  await openList(page)
+  await page.locator('.rows .card').first().waitFor()
+  await page.evaluate(async () => {
+    const box = [...document.querySelectorAll('.body')].at(-1)
+    for (let top = 0; top < box.scrollHeight; top += 600) {
+      box.scrollTop = top
+      await new Promise((drawn) => { requestAnimationFrame(() => requestAnimationFrame(drawn)) })
+    }
+  })
+  const session = await page.context().newCDPSession(page)
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' })
+  const worked = async () => (await session.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration').value * 1000
+  const times = []
+  for (let count = 0; count < 5; count += 1) {
+    const before = await worked()
+    const answer = page.waitForResponse('**/listOrder')
+    await page.evaluate(() => { const box = [...document.querySelectorAll('.body')].at(-1); box.scrollTop = box.scrollHeight })
+    await answer
+    await page.waitForTimeout(1000)
+    times.push(await worked() - before)
+  }
+  await page.context().close()
+  return median(times)
+}
+
 const kilobytes = ({ js, css }) => `${(js / 1000).toFixed(1)} kB JavaScript, ${(css / 1000).toFixed(1)} kB CSS (gzip)`
 console.log(`Sign-in page loads      ${kilobytes(await sizes())}`)
 const runs = { signIn: [], empty: [] }
@@ -96,6 +132,7 @@ const [own, bare] = [median(runs.signIn), median(runs.empty)]
 console.log(`Usable, CPU slowed 4x   ${own.toFixed(0)} ms; an empty page with the same libraries ${bare.toFixed(0)} ms (${(own / bare).toFixed(2)} times)`)
 const page = await signedIn()
 console.log(`Opening a list page     ${(await listTime(page)).toFixed(0)} ms`)
+console.log(`A further page of 20    ${(await furtherPage(100)).toFixed(0)} ms of work below 100 rows, ${(await furtherPage(3000)).toFixed(0)} ms below 3,000`)
 await page.goBack()
 const [before, after] = await memory(page)
 console.log(`Memory, 100 page visits ${before.toFixed(1)} MB before, ${after.toFixed(1)} MB after`)
