@@ -91,7 +91,7 @@ it('scans work bills on until a code is refused or the page is left', async () =
   await page.waitForTimeout(1500)
   expect(await isWaiting()).toBe(false)
 
-  await page.locator('.foot button').click()
+  await page.locator('.foot .scan').click()
   await scan(page, 'G2')
   await book('确定')
   await page.goBack()
