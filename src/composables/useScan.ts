@@ -6,18 +6,17 @@ import { hideToast } from '@/shell/overlay'
 import { usePage } from '@/shell/pages'
 import { useScanDesk } from './useScanDesk'
 
-/**
- * What became of a code: the text to say, green or red, with its sound. Nothing, where there is nothing to say, as when
- * the user gave up or another page opened.
- */
+/** What became of a code. Nothing, when the user gave up or another page opened. */
 export type ScanOutcome = Said | void
 
 interface Said {
+  /** Stands below the title bar, green and with the sound of a success ... */
   done?: string
+  /** ... or red, with that of a failure. */
   refused?: string
   /**
-   * Milliseconds until the scanner opens again by itself, where it scans on. Unless said otherwise that is 1000 after a
-   * success, and never after a refusal. `false`: not by itself, or the page calls `reopen` when it is ready.
+   * Milliseconds until the scanner opens again by itself, where the page scans on. Unless said otherwise that is 1000
+   * after a success, and never after a refusal. `false`: not by itself, or the page calls `reopen` when it is ready.
    */
   next?: number | false
 }
@@ -121,6 +120,7 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
   }
 
   function tell(name: string, { done, refused }: Said) {
+    if (done === undefined && refused === undefined) return
     const text = done ?? (refused || t('system.fail'))
     desk.result = { name, text, isDone: done !== undefined }
     desk.missed = desk.missed.filter((missed) => missed !== name)
