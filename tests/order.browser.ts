@@ -16,7 +16,7 @@ async function insist(page: Page, button: Locator, goal: Locator) {
   }
 }
 
-const again = (page: Page) => page.getByRole('button', { name: '同步' })
+const again = (page: Page) => page.getByRole('button', { name: '再试一次' })
 const orderNow = (page: Page) => page.getByRole('button', { name: '立即下单' })
 
 /** A seller with two packs in the cart and a new customer at the table. */
@@ -70,4 +70,49 @@ it('makes neither the customer nor the order again when only the answers were lo
   await page.waitForURL(/order\/list/)
   expect((await askCompany(listOrder, { type: 1, cust: cname, page: 1, limit: 20 })).list).toHaveLength(1)
   expect(await askCompany(listCustomer, { cname })).toHaveLength(1)
+})
+
+const ordersOf = async (cust: string) => (await askCompany(listOrder, { type: 1, cust, page: 1, limit: 20 })).list
+const packs = (page: Page) => page.evaluate(() => JSON.parse(localStorage['app.shopingcart2']).map(({ count }: { count: number }) => count))
+
+it('finds out after a restart that an order was placed, and does not place it again', async () => {
+  const cname = `从头再来鞋店${Date.now()}`
+  const page = await takeOrder(cname)
+  const placed = new Promise<void>((resolve) => {
+    void page.route('**/addOrder', async (route) => {
+      await route.fetch()
+      resolve()
+    })
+  })
+  await orderNow(page).click()
+  await placed
+  await page.reload()
+  await page.getByText(`${cname}的订单`).waitFor()
+  expect(await packs(page)).toEqual([])
+  expect(await ordersOf(cname)).toHaveLength(1)
+})
+
+it('keeps what another tab puts into the cart while the answer to an order is lost', async () => {
+  const cname = `锦上添花鞋店${Date.now()}`
+  const page = await takeOrder(cname)
+  await page.route('**/addOrder', async (route) => {
+    await route.fetch()
+    await route.abort()
+  }, { times: 1 })
+  await orderNow(page).click()
+  await page.getByText('网络异常').waitFor()
+
+  const other = await page.context().newPage()
+  await other.goto(`${page.url().split('#')[0]}#/pages_sc/product/list`)
+  await other.getByRole('button', { name: '选属性' }).first().click()
+  await other.locator('.spec').first().getByLabel('+1').click()
+  await page.getByText('共3件').waitFor()
+
+  await page.getByText('网络异常').waitFor({ state: 'hidden' })
+  await orderNow(page).click()
+  await page.getByText('之后的改动不在其中').waitFor()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.waitForURL(/order\/list/)
+  expect(await ordersOf(cname)).toMatchObject([{ totalAmount: 2 }])
+  expect([await packs(page), await packs(other)]).toEqual([[1], [1]])
 })

@@ -6,8 +6,9 @@ import type { TextKey } from '@/locale'
 import { usePage } from '@/shell/pages'
 
 interface Options<Subject, Fields, Data, Sent> {
-  /** The question before it: a key, or a text made of several. */
-  ask?: TextKey | ((subject: Subject) => string)
+  /** The question before it, and the record that it names. */
+  ask?: TextKey
+  name?: (subject: Subject) => string
   endpoint: Endpoint<Fields, Data> | ((subject: Subject) => Endpoint<Fields, Data>)
   fields: (subject: Subject) => Exactly<Sent, Fields>
   /**
@@ -34,15 +35,17 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
     if (isBusy.value) return
     isBusy.value = true
     try {
-      const { ask, endpoint, arrived, toast, delay = 0, then } = options
-      if (ask && !await $Show.ask(typeof ask === 'function' ? ask(subject) : t(ask))) return
+      const { ask, name, endpoint, arrived, toast, delay = 0, then } = options
+      if (ask && !await $Show.ask(t(ask), name?.(subject))) return
       const path = typeof endpoint === 'function' ? endpoint(subject) : endpoint
       const fields = options.fields(subject) as Fields & { cmp?: number }
       const sent = JSON.stringify([path, fields])
-      const isDone = sent === unanswered && await arrived?.(subject)
+      const isRepeated = sent === unanswered
+      const isDone = isRepeated && await arrived?.(subject)
       unanswered = sent
       const answer = isDone ? { code: 1, msg: '' } as Answer<Data> : await $api.postForm(path, fields)
-      unanswered = ''
+      // The first one may have been slower than the look-up, and the reason why the second is refused.
+      unanswered = isRepeated && answer.code !== 1 ? sent : ''
       if (answer.code !== 1) return $Show.error(answer.msg)
       if (toast) $Show.success(t(toast))
       const follow = () => then?.(subject, answer as Answer<Data> & { code: 1 })

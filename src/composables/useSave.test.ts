@@ -131,12 +131,29 @@ it('ends with the reason when something that the form needs is refused', async (
   expect(sent).toHaveLength(1)
 })
 
+it('does not repeat an action that was done, though its answer was lost', async () => {
+  const sent = playServer()
+  const then = vi.fn()
+  const { result: remove } = onPage(() => useAction({
+    endpoint: saveShoe, fields: (name: string) => ({ name }), arrived: (name) => Promise.resolve(name === 'boot'), then,
+  }))
+  for (const name of ['boot', 'boot', 'clog']) {
+    void remove(name)
+    await vi.advanceTimersByTimeAsync(0)
+    void sent.at(-1)!.lose()
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  expect(sent.map(({ fields }) => fields.name)).toEqual(['boot', 'clog'])
+  expect(then.mock.calls.map(([name]) => name)).toEqual(['boot'])
+})
+
 it('asks before an action, runs it once and follows up only a success', async () => {
   const sent = playServer()
   const then = vi.fn()
-  const { result: remove } = onPage(() => useAction({ ask: 'info.check-del', endpoint: saveShoe, fields: (name: string) => ({ name }), then }))
+  const { result: remove } = onPage(() => useAction({ ask: 'info.check-del', name: (name) => name, endpoint: saveShoe, fields: (name: string) => ({ name }), then }))
   void remove('boot')
   void remove('boot')
+  expect(dialog.value!.text).toBe('确认删除?\nboot')
   dialog.value!.answer(false)
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toHaveLength(0)
