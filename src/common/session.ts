@@ -1,10 +1,10 @@
 import { getCustomerProduct, getLoginUser, getTableCols, getWxMiniMsgSet } from '@/api/system'
 import type { SignInAnswer } from '@/api/records/system'
-import type { Address } from '@/shell/pages'
+import { pages, topPage, type Address } from '@/shell/pages'
 import { storage } from '@/shell/storage'
 import { rememberAccount } from './accounts'
 import type { SavedLayout } from './move'
-import { $api, dropRequests } from './request'
+import { $api, dropRequests, SessionEnded } from './request'
 import { $ScanEquip } from './scan'
 import { picture } from './settings'
 import { $user } from './user'
@@ -105,6 +105,13 @@ export function takeMissed(): Missed | undefined {
  */
 export async function takeLinkSession({ token, cmp }: { token?: string; cmp?: string }, rights: readonly string[]): Promise<boolean> {
   if (!token) return false
+  const page = topPage.value
+  if ($user.id && page) {
+    // The pages below it show somebody else's work: this one starts again without them.
+    $user.beginSession()
+    void pages.relaunch(page.path, page.query)
+    throw new SessionEnded()
+  }
   keepToken(token, cmp, rights)
   const { ok } = await resumeSession()
   return ok
