@@ -60,9 +60,9 @@ export function purchaseRow(purchase: Purchase): MaterialOrder {
 export function materialMoveRow(move: MaterialMove): MaterialRecord & { mspec: string; eid: number; wid: number } {
   const { supply, mnumber, mname, mspec1, mspec2, mspec, packing, inter } = materialOf(move.mid, move.msid)
   return {
-    ...move, mnumber, mname, mspec1, mspec2, mspec, packing, inter, ware: materialWarehouseName(move.wid), supplyName: supplierNames(Number(supply)).supplyName,
+    mnumber, mname, mspec1, mspec2, mspec, packing, inter, ware: materialWarehouseName(move.wid), supplyName: supplierNames(Number(supply)).supplyName,
     ename: employeeName(move.eid),
-    qrNumber: books.materialCodes.find(move.codeId)?.number ?? '', money: sumOf([move], (one) => one.amount * one.price),
+    qrNumber: books.materialCodes.find(move.codeId)?.number ?? '', money: sumOf([move], (one) => one.amount * one.price), ...move,
   }
 }
 export function materialCodeRow(code: MaterialLabel): MaterialCode {

@@ -42,11 +42,12 @@ export function pieceRow(bundle: Bundle): PieceCode {
   const open = openSteps(bundle)
   const routing = routingOf(bundle.pid, bundle.spid)
   const moves = movementsWith(bundle.id)
+  const { cnumber, cname } = customerNames(bundle.cuid)
   return {
-    ...bundle, pname, pnumber, color, size, basePack, ...customerNames(bundle.cuid), onumber: books.orders.find(bundle.oid)?.number ?? '',
+    pname, pnumber, color, size, basePack, cnumber, cname, onumber: books.orders.find(bundle.oid)?.number ?? '',
     process: routing.filter((step) => !open.includes(step)).at(-1)?.name ?? '', nextProcess: open[0]?.name ?? '',
     state: sumOf(moves, ({ unit }) => unit) > 0 ? 1 : moves.length ? 2 : 0,
-    pcode: books.products.find(bundle.pid)!.code, qcode: bundle.code, pdprocess: routing.map(({ name }) => ({ name })),
+    pcode: books.products.find(bundle.pid)!.code, qcode: bundle.code, pdprocess: routing.map(({ name }) => ({ name })), ...bundle,
   }
 }
 
@@ -59,9 +60,9 @@ export function bookingRow(booking: Booking): ProcessScanRecord & { eid: number;
   const { enumber, ename } = employeeNames(booking.eid)
   const { number, snumber, code: qcode } = bundle
   return {
-    ...booking, cnumber, cname, number, snumber, qcode, processName: prName, prName, pid, spid, pname, pnumber, color, size, basePack, punit, open, open2,
+    cnumber, cname, number, snumber, qcode, processName: prName, prName, pid, spid, pname, pnumber, color, size, basePack, punit, open, open2,
     prType: type, failUnit: failedOf(booking), mname: books.machines.find(booking.mid)?.name ?? '', enumber, ename,
-    role: books.employees.find(booking.eid)?.roleIds.map(Number) ?? [],
+    role: books.employees.find(booking.eid)?.roleIds.map(Number) ?? [], ...booking,
   }
 }
 /** Units that did not pass a quality check. */

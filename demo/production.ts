@@ -53,8 +53,8 @@ export function productionRow(made: Production): ManufactureScanRecord & { eid: 
   const { number, snumber, pack, oid, plate } = bundle
   const { enumber, ename } = employeeNames(made.eid)
   return {
-    ...made, number, snumber, pack, onumber: books.orders.find(oid)?.number ?? '', mixNumber: books.plates.find(plate)?.number ?? '', pid, spid, pname,
-    pnumber, color, size, img, processName: processName(made.prid), prName: processName(made.prid), enumber, ename, failunit: made.failUnit,
+    number, snumber, pack, onumber: books.orders.find(oid)?.number ?? '', mixNumber: books.plates.find(plate)?.number ?? '', pid, spid, pname,
+    pnumber, color, size, img, processName: processName(made.prid), prName: processName(made.prid), enumber, ename, failunit: made.failUnit, ...made,
   }
 }
 

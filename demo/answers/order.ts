@@ -149,9 +149,10 @@ const soldLines = () => books.orders.rows.filter(({ type, decided }) => type && 
   const { sendedAmount, sendedParts, sendedUnit } = inPacks('sended', sended, line.punit)
   const { notSendAmount, notSendParts, notSendUnit } = inPacks('notSend', line.unit - sended, line.punit)
   return {
-    ...line, onumber: row.number, cid: row.cid, cnumber, cname, eid: row.emp, enumber, ename, phone: customer(row)?.phone ?? '', date: row.date,
-    remark: line.remark || row.remark, pname, pnumber, color, size, confirmed: flag(row.decided), sendstate: sended >= line.unit ? 2 : 1,
+    onumber: row.number, cid: row.cid, cnumber, cname, eid: row.emp, enumber, ename, phone: customer(row)?.phone ?? '', date: row.date,
+    pname, pnumber, color, size, confirmed: flag(row.decided), sendstate: sended >= line.unit ? 2 : 1,
     amount, parts, sumPrice: moneyOf(line), sendedAmount, sendedParts, sendedUnit, notSendAmount, notSendParts, notSendUnit,
+    ...line, remark: line.remark || row.remark,
   }
 }))
 type SoldLine = ReturnType<typeof soldLines>[number]

@@ -106,10 +106,10 @@ const record = (one: Movement): StockRecord & { eid: number; sdid: number; punit
   const { srAmount, srParts, srUnit: srunit } = inPacks('sr', one.unit, punit)
   const { cnumber, cname } = customerNames(one.cid)
   return {
-    ...one, cnumber, cname, pnumber, pname, color, size, unit: punit, punit, srAmount, srParts, srunit,
+    cnumber, cname, pnumber, pname, color, size, punit, srAmount, srParts, srunit,
     in: Math.max(one.unit, 0), out: Math.min(one.unit, 0), srStateAmount: srAmount, srStateParts: srParts, srstateunit: srunit,
     ename: employeeName(one.eid), wname: warehouseName(one.wid), sinumber: books.boxes.find(one.siid)?.number ?? '',
-    editable: one.sdiid || one.blid ? 0 : one.siid ? 1 : 2, sdid: books.sendLines.find(one.sdiid)?.sdid ?? 0,
+    editable: one.sdiid || one.blid ? 0 : one.siid ? 1 : 2, sdid: books.sendLines.find(one.sdiid)?.sdid ?? 0, ...one, unit: punit,
   }
 }
 const worth = ({ srunit, price }: StockRecord) => srunit * price
@@ -163,9 +163,10 @@ answer(stock.getSpecStock, ({ pid, spid }) =>
 const boxRow = (box: Box): StockCode => {
   const { pnumber, pname, color, size, basePack } = goodsOf(box.pid, box.spid)
   const { wid, ...place } = stateOfBox(box)
+  const { cnumber, cname } = customerNames(box.cid)
   return {
-    ...box, ...place, pnumber, pname, color, size, basePack, ...customerNames(box.cid), wname: warehouseName(wid),
-    onumber: books.orders.find(box.oid)?.number ?? '', pcode: books.products.find(box.pid)!.code,
+    pnumber, pname, color, size, basePack, cnumber, cname, wname: warehouseName(wid), onumber: books.orders.find(box.oid)?.number ?? '',
+    pcode: books.products.find(box.pid)!.code, ...box, ...place,
   }
 }
 answer(stock.getStockQrCode, (fields) => nested(search(books.boxes.rows.map(boxRow), fields, {

@@ -1,11 +1,11 @@
 import { liveAt, today } from '../clock'
 import { at, begin, happen, isFree, random } from './days'
 import { countStock, packAndStore, planOrders, work } from './factory'
+import { labelMaterial, printLabels, printWorkBills } from './labels'
 import { workAtMachines } from './machines'
-import { printLabels, printWorkBills } from './labels'
 import { clockIn, findFault, judge, payAhead, payWages, request, smallMoney } from './office'
 import { countMaterial, oddMaterial } from './purchasing'
-import { customersOrder, lockOrders, passOrders, shipOrders } from './sales'
+import { customersOrder, forgetCustomer, lockOrders, passOrders, shipOrders } from './sales'
 
 /** The company's last thirteen months, lived through the same postings that its answers use. */
 const days = 400
@@ -26,6 +26,7 @@ for (let ago = days; ago >= 0; ago--) {
   if (ago === 2) {
     printLabels()
     printWorkBills()
+    labelMaterial()
   }
   work(8)
   at(9, 30)
@@ -54,4 +55,5 @@ for (let ago = days; ago >= 0; ago--) {
   if (ago < 12) workAtMachines()
   work(22, true)
 }
+forgetCustomer()
 liveAt()

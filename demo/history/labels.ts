@@ -1,5 +1,5 @@
 import { books } from '../books'
-import { purchase } from '../materials'
+import { makeMaterialCodes, moveMaterial, purchase } from '../materials'
 import { book, makeBundles, openSteps } from '../pieces'
 import { addPlan } from '../plans'
 import { makeBoxes, stockIn, stockOut } from '../stock'
@@ -31,6 +31,14 @@ export function printLabels() {
 
   const leather = books.materials.rows.filter(({ supply }) => supply === 701).slice(0, 3)
   purchase({ id: 32, supply: 701, eid: one('采购员'), decided: 2, remark: '请分批送货' }, leather.map(({ id: mid, specs }, index) => ({ mid, msid: specs[0]!.id, amount: (index + 1) * 150 })))
+}
+
+/** Labels of leather: the first three wait to be scanned in, the others lie in stock. */
+export function labelMaterial() {
+  const { id: mid, specs } = books.materials.rows.find(({ supply }) => supply === 701)!
+  for (const { id, msid, amount } of makeMaterialCodes([{ mid, msid: specs[0]!.id, amount: 42.5, copies: 8, note: '整张' }])) {
+    if (id > 3) moveMaterial({ mid, msid, amount, wid: 1, oper: '扫码入库', eid: one('仓管'), codeId: id })
+  }
 }
 
 /** Work bills: the first twelve are there to be scanned, the others were. */

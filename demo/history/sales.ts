@@ -84,3 +84,10 @@ function askForMoney(order: KnownOrder, sdid: number) {
 /** Finished orders are locked when the books of their month are closed. */
 export const lockOrders = () => openFor(60).forEach(({ id }) => books.orders.edit(id, { decided: 5 }))
 const openFor = (days: number) => [...undecided('1/1')].filter((order) => daysSince(order.date) > days && stateOf(order) === 4)
+
+/** One customer was deleted after an order that came to nothing. */
+export function forgetCustomer() {
+  const gone = books.customers.rows.filter(({ id }) => !books.orders.rows.some(({ cid }) => cid === id)).at(-1)!
+  takeOrder({ cid: gone.id, decided: -1, remark: '客户取消' }, [{ pid: styles[0]!.id, spid: styles[0]!.specs[0]!.id, unit: 12 }])
+  books.customers.remove(gone.id)
+}
