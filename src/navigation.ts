@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import { sessionKeys } from './common/accounts'
 import { findSession, isSameOwner, readPreferences } from './common/session'
 import { $Show } from './common/show'
+import { $user } from './common/user'
 import { t } from './locale/translate'
 import { pageTable } from './pageTable'
 import { startPages, topPage, type Address } from './shell/pages'
@@ -20,6 +21,7 @@ export function startNavigation() {
     title: (path) => t(optionsOf(path)?.title ?? 'system.softName1'),
     load,
     onLost,
+    home: () => ($user.id ? '/pages/home/home' : undefined),
   })
 }
 

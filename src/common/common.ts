@@ -25,6 +25,10 @@ export const $common = {
     const isCatalogue = address === '/pages_sc/product/list' && !query
     return pages.push(isCatalogue && Number($user.fuheOrder) === 1 ? '/pages_sc/product/flist' : address, query)
   },
+  /** Opens a page above this one and settles when it is left, with what it answered (`page.answer`), or with nothing. */
+  askPage: <Result>(address: string, query?: Query) => pages.ask(address, query) as Promise<Result | undefined>,
+  /** Opens a page with only the home tab below it, whatever lay there: "back" then leads home. */
+  openFromHome: (address: string, query?: Query) => pages.pushOnTab('/pages/home/home', address, query),
   /** Opens a page in place of this one. */
   goToPage: (address: string, query?: Query) => pages.replace(address, query),
   goBack: (count?: number) => pages.back(count || 1),

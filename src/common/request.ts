@@ -30,11 +30,14 @@ const timeouts: Record<string, number> = {
   // Every start waits for this one, and the sign-in form for its end.
   '/mobile/login/getLoginUser': 10_000,
 }
+/** By their names: the user may leave the page that waits for one of them. */
+const onlyReads = /\/(get|list|search|sum)\w*$|(Detail|Data|Info)$/
 const signIn = '/pages/index/index'
 const formContent = 'application/x-www-form-urlencoded'
 
 async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
-  const unmask = call.quiet ? undefined : showMask(t('info.request'))
+  const asker = topPage.value
+  const unmask = call.quiet ? undefined : showMask(t('info.request'), onlyReads.test(path))
   const fields = formText({ ...call.fields, cmp: (call.fields as { cmp?: FieldValue })?.cmp || storage.get('cmp2') })
   const sent: HttpRequest = {
     method: call.method,
@@ -51,7 +54,7 @@ async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
       : http(address, { ...sent, body: fields }))
     return readAnswer<Data>(path, text)
   } catch (error) {
-    throw told(error, !call.quiet)
+    throw told(error, !call.quiet && topPage.value === asker)
   } finally {
     unmask?.()
   }
@@ -150,7 +153,7 @@ function getForm<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<
 
 /** Asks everything at once and applies the answers in the order of the list, when all have come. */
 async function mutiPostForm(list: BatchEntry[], done?: () => void, quiet = false) {
-  const unmask = quiet ? undefined : showMask(t('info.request'))
+  const unmask = quiet ? undefined : showMask(t('info.request'), list.every(({ str }) => onlyReads.test(str)))
   try {
     const answers = await Promise.all(list.map(({ str, data }) => postUnshown(str, data)))
     list.forEach(({ func }, index) => func?.(answers[index]!))

@@ -111,11 +111,9 @@ const preferences = () => ({
   continueScan: 1,
 })
 
-const handedOver = () => ({
-  /** The customer for whom the order form opens next. */
+const remembered = () => ({
+  /** The customer for whom this user ordered last. */
   tempcid: 0,
-  /** What the home tab opens at its next show. */
-  jumpurl: [] as string[],
   cliVersion: '',
   serVersion: '',
 })
@@ -148,10 +146,10 @@ const customerRights = [
 
 /** The signed-in user, what the user may do, and how the company and the device are set. */
 export const $user = reactive({
-  ...identity(), ...companySettings(), ...preferences(), ...handedOver(),
+  ...identity(), ...companySettings(), ...preferences(), ...remembered(),
 
   init() {
-    Object.assign($user, identity(), companySettings(), preferences(), handedOver())
+    Object.assign($user, identity(), companySettings(), preferences(), remembered())
   },
 
   /** Back to nobody, under nobody's settings; what was set on the device stays. */

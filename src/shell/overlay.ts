@@ -1,14 +1,19 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
+import { topPage, type PageEntry } from './pages'
 
 /** Toasts, loading masks: what lies over every page. `OverlayLayer` draws it. */
 interface Toast { text: string; icon?: 'success'; masked: boolean }
-interface Mask { text: string }
+interface Mask { text: string; reader?: PageEntry }
 
 export const toast = shallowRef<Toast>()
-const masks = reactive<Mask[]>([])
-export const mask = computed(() => masks.at(-1))
+const masks = shallowReactive<Mask[]>([])
+/** What a page only reads masks that page alone: others have no part in it. */
+const shownMasks = computed(() => masks.filter(({ reader }) => !reader || reader === topPage.value))
+export const mask = computed(() => shownMasks.value.at(-1))
 /** While it holds, taps and keys reach no page: pages rely on that against double saves. */
-export const isBlocked = computed(() => masks.length > 0 || !!toast.value?.masked)
+export const isBlocked = computed(() => !!mask.value || !!toast.value?.masked)
+/** Nobody has to wait for what is only being read: the page may be left. */
+export const isReading = computed(() => !!mask.value && shownMasks.value.every(({ reader }) => reader))
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
@@ -24,8 +29,8 @@ export function hideToast() {
 }
 
 /** Masks the screen until the returned function is called; it goes with the last of several. */
-export function showMask(text: string): () => void {
-  const own = reactive({ text })
+export function showMask(text: string, isReading = false): () => void {
+  const own = { text, reader: isReading ? topPage.value : undefined }
   masks.push(own)
   return () => {
     const at = masks.indexOf(own)

@@ -1,5 +1,6 @@
 import {
-  computed, inject, onScopeDispose, shallowReactive, shallowRef, watch, type Component, type InjectionKey, type ShallowRef,
+  computed, inject, onActivated, onScopeDispose, shallowReactive, shallowRef, watch,
+  type Component, type InjectionKey, type ShallowRef,
 } from 'vue'
 
 export interface Address { path: string; query: Partial<Record<string, string>> }
@@ -13,6 +14,10 @@ export interface PageEntry extends Address {
   component: Component
   /** A function, so that a title follows the language. */
   title: ShallowRef<() => string>
+  /** For the page that asked this one. */
+  answer?: unknown
+  /** Whoever waits for the answer hears it when the page is gone. */
+  left?: (answer?: unknown) => void
 }
 
 interface Options {
@@ -22,7 +27,9 @@ interface Options {
   /** Fetches a page, or answers the path of another one to open instead. */
   load: (address: Address) => Promise<Component | string>
   /** A page could not be fetched; `url` is its part of the address bar. */
-  onLost: (url: string) => void
+  onLost: (url: string) => Promise<void>
+  /** Where "back" leads from a page that was opened first, by a link. */
+  home: () => string | undefined
 }
 
 const tabs = shallowReactive<PageEntry[]>([])
@@ -35,20 +42,27 @@ export const isOpening = shallowRef(false)
 
 export const pages = {
   /** Opens a page above this one. */
-  push: (address: string, query?: Query) =>
-    open(locate(address, query), (url) => history.pushState({ depth: depth() + 1 }, '', url)),
+  push: (address: string, query?: Query) => open(locate(address, query), addEntry),
+  /** The same; settles when that page is left, with what it answered. */
+  ask: (address: string, query?: Query) =>
+    new Promise((left) => { void open(locate(address, query), addEntry, left) }),
   /** Opens a page in place of this one. */
-  replace: (address: string, query?: Query) =>
-    open(locate(address, query), (url) => history.replaceState({ depth: depth() }, '', url)),
-  /** Stops at the bottom of the stack: going back never leaves the app. */
+  replace: (address: string, query?: Query) => open(locate(address, query), keepEntry),
+  /** Never leaves the app. A second "back" counts once the first has arrived. */
   back(count = 1) {
-    const steps = Math.min(count, depth())
-    if (steps <= 0) return
-    isLeaving = true
-    history.go(-steps)
+    const from = shownDepth()
+    if (goal !== undefined && goal < from) return
+    if (from > 0) return travel(Math.max(0, from - count))
+    const home = options.home()
+    if (home && !tabs.includes(topPage.value!)) void pages.switchTab(home)
   },
   /** Closes every page above the tabs and shows a tab, which keeps its state. */
   switchTab: (address: string, query?: Query) => open(locate(address, query), replaceAll),
+  /** Opens a page with nothing but that tab below it. */
+  pushOnTab: (tab: string, address: string, query?: Query) => open(locate(address, query), async (url) => {
+    await replaceAll(`#${tab}`)
+    addEntry(url)
+  }),
   /** Closes every page, tabs included. */
   relaunch: (address: string, query?: Query) => open(locate(address, query), async (url) => {
     await replaceAll(url)
@@ -59,14 +73,13 @@ export const pages = {
 let options: Options
 let nextId = 1
 let newest = 0
-/** The depth of the page that was shown last. */
-let last = -1
-/** On the way to another entry: called on arrival, and no page passed there shows. */
-let arrived: (() => void) | undefined
-/** The app itself goes back, not the user's back key. */
-let isLeaving = false
-/** The back key finds an entry below the bottom page. Else it would leave the app, and not close what lies over the page. */
-let hasGround = false
+/** On the way to the entry of this depth. What is passed there does not show. */
+let goal: number | undefined
+let arrived = showEntry
+/** When the top page came into sight. A phone that was busy hands over taps that meant the page before. */
+let seenAt = 0
+/** The page below has only just come into sight: nobody has seen it who presses the back key now. */
+let isReturning = false
 /** What lies over pages, such as an open picker. */
 const covers: { page?: PageEntry; close: () => void }[] = []
 
@@ -75,49 +88,94 @@ const covers: { page?: PageEntry; close: () => void }[] = []
  * top of the last.
  */
 const depth = () => (history.state?.depth as number | undefined) ?? 0
+const shownDepth = () => topPage.value?.depth ?? -1
 
 /** Settles when the first page can be shown. */
 export function startPages(given: Options) {
   options = given
+  addEventListener('click', (event) => {
+    if (event.timeStamp >= seenAt) return layGround()
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }, { capture: true })
   addEventListener('popstate', () => {
-    if (arrived) return arrived()
-    const cover = [...covers].reverse().find(({ page }) => !page || page === topPage.value)
-    const isBackKey = !isLeaving && history.state?.depth < last
-    isLeaving = false
-    if (cover && isBackKey) {
-      arrived = () => { arrived = undefined }
-      history.go(last - depth())
-      return cover.close()
+    if (history.state?.depth === undefined) return openTyped()
+    if (goal === undefined && depth() < shownDepth()) {
+      // The back key takes one step, however often it was pressed while the phone was busy.
+      const cover = [...covers].reverse().find(({ page }) => !page || page === topPage.value)
+      goal = shownDepth() - (cover || isReturning ? 0 : 1)
+      if (!isReturning) cover?.close()
     }
-    if (depth() < 0) {
-      hasGround = false
-      history.replaceState({ depth: 0 }, '', topPage.value && urlOf(topPage.value))
-      return history.back()
-    }
-    const alive = stack.find((entry) => entry.depth === depth() && urlOf(entry) === location.hash)
-    if (!alive || history.state?.depth === undefined) return open(locate(location.hash.slice(1)), keepEntry)
-    newest += 1
-    isOpening.value = false
-    show(alive)
+    proceed()
   })
-  return open(locate(location.hash.slice(1)), keepEntry)
+  return openTyped()
+}
+
+const openTyped = () => open(locate(location.hash.slice(1)), keepEntry)
+const addEntry = (url: string) => history.pushState({ depth: depth() + 1 }, '', url)
+const keepEntry = (url: string) =>
+  history.replaceState({ ...history.state, depth: history.state?.depth ?? shownDepth() + 1 }, '', url)
+
+function travel(to: number, then = showEntry) {
+  const isMoving = goal !== undefined
+  goal = to
+  arrived = then
+  if (!isMoving) proceed()
+}
+
+function proceed() {
+  if (goal !== undefined && depth() !== goal) return history.go(goal - depth())
+  const then = arrived
+  goal = undefined
+  arrived = showEntry
+  then()
+}
+
+/**
+ * Below the bottom page lies an entry for the back key to find: else it would leave the app, and not close what lies over
+ * the page. Browsers skip entries that were made before the user's first tap.
+ */
+function layGround() {
+  if (history.state?.depth !== 0 || history.state.hasGround) return
+  history.replaceState({ depth: -1 }, '')
+  history.pushState({ depth: 0, hasGround: true }, '')
+}
+
+/** The page of the entry that the browser has gone to. */
+function showEntry() {
+  if (depth() < 0) {
+    history.replaceState({ depth: 0 }, '', topPage.value && urlOf(topPage.value))
+    return history.back()
+  }
+  const alive = openPages.value.find((entry) => entry.depth === depth() && urlOf(entry) === location.hash)
+  if (!alive) return void openTyped()
+  newest += 1
+  isOpening.value = false
+  isReturning = true
+  requestAnimationFrame(() => setTimeout(() => { isReturning = false }, 100))
+  show(alive)
 }
 
 /**
  * Fetches a page, then enters it into the browser's history. The newest of several wins: a second tap while a page is on
  * its way opens one page.
  */
-async function open(address: Address, enter: (url: string) => unknown): Promise<void> {
+async function open(address: Address, enter: (url: string) => unknown, left?: PageEntry['left']): Promise<void> {
   const own = ++newest
   isOpening.value = true
   try {
     const component = await options.load(address)
-    if (own !== newest) return
-    if (typeof component === 'string') return await pages.relaunch(component)
+    if (own !== newest || typeof component === 'string') {
+      left?.()
+      return own === newest ? await pages.relaunch(component as string) : undefined
+    }
     await enter(urlOf(address))
-    show({ ...address, id: nextId++, depth: depth(), component, title: shallowRef(() => options.title(address.path)) })
-  } catch {
-    if (own === newest) options.onLost(urlOf(address))
+    const title = shallowRef(() => options.title(address.path))
+    show({ ...address, id: nextId++, depth: depth(), component, title, left })
+  } catch (error) {
+    left?.()
+    if (own === newest) await options.onLost(urlOf(address))
+    if (!topPage.value) throw error
   } finally {
     if (own === newest) isOpening.value = false
   }
@@ -125,32 +183,23 @@ async function open(address: Address, enter: (url: string) => unknown): Promise<
 
 /** Whatever lay above it, or in its place, is gone. */
 function show(entry: PageEntry) {
-  last = entry.depth
-  while (stack.length && stack.at(-1) !== entry && stack.at(-1)!.depth >= last) stack.pop()
-  if (options.tabs.includes(entry.path)) {
-    stack.length = 0
-    const tab = tabs.find(({ path }) => path === entry.path)
-    if (!tab) tabs.push(entry)
-    topPage.value = tab ?? entry
-  } else {
-    if (!stack.includes(entry)) stack.push(entry)
-    topPage.value = entry
+  const isTab = options.tabs.includes(entry.path)
+  const shown = (isTab && tabs.find(({ path }) => path === entry.path)) || entry
+  shown.depth = entry.depth
+  const gone = stack.filter((page) => page !== shown && (isTab || page.depth >= shown.depth))
+  if (!openPages.value.includes(shown)) (isTab ? tabs : stack).push(shown)
+  for (const page of gone) stack.splice(stack.indexOf(page), 1)
+  if (topPage.value !== shown) {
+    seenAt = Infinity
+    requestAnimationFrame(() => { seenAt = performance.now() })
   }
-}
-
-function keepEntry(url: string) {
-  history.replaceState({ depth: history.state?.depth ?? last + 1 }, '', url)
+  topPage.value = shown
+  for (const page of gone) page.left?.(page.answer)
 }
 
 async function replaceAll(url: string) {
-  if (depth() > 0) {
-    await new Promise<void>((resolve) => {
-      arrived = resolve
-      history.go(-depth())
-    })
-    arrived = undefined
-  }
-  history.replaceState({ depth: 0 }, '', url)
+  if (depth() > 0) await new Promise<void>((resolve) => { travel(0, resolve) })
+  history.replaceState({ ...history.state, depth: 0 }, '', url)
 }
 
 /** An address may come with a query of its own: from the menu, from a notice, from outside. */
@@ -186,11 +235,7 @@ export const pageKey: InjectionKey<PageEntry> = Symbol('page')
 export function coverPage(close: () => void, page = topPage.value) {
   const cover = { page, close }
   covers.push(cover)
-  if (!hasGround && history.state?.depth === 0) {
-    hasGround = true
-    history.replaceState({ depth: -1 }, '')
-    history.pushState({ depth: 0 }, '')
-  }
+  layGround()
   return () => {
     const at = covers.indexOf(cover)
     if (at >= 0) covers.splice(at, 1)
@@ -212,16 +257,20 @@ export function useCover(isOpen: () => boolean, close: () => void) {
 export function usePage() {
   const page = inject(pageKey)!
   const timers = new Set<ReturnType<typeof setTimeout>>()
+  const due: (() => void)[] = []
+  onActivated(() => { for (const then of due.splice(0)) then() })
   onScopeDispose(() => timers.forEach(clearTimeout))
   return {
     query: page.query,
     path: page.path,
     setTitle: (title: () => string) => { page.title.value = title },
     isOnTop: () => topPage.value === page,
-    /** Runs only while the page is the one that the user sees. */
+    /** Runs while the page is the one that the user sees: what came due under another page waits for the return. */
     after(ms: number, then: () => void) {
-      timers.add(setTimeout(() => { if (topPage.value === page) then() }, ms))
+      timers.add(setTimeout(() => { if (topPage.value === page) then(); else due.push(then) }, ms))
     },
+    /** What the page that asked for this one gets when this one is left. */
+    answer(value: unknown) { page.answer = value },
   }
 }
 export type Page = ReturnType<typeof usePage>

@@ -6,6 +6,7 @@ import { $api, $Show, $user } from '@/common'
 import type { CartModel } from '@/common/cart'
 import type { PickedCustomer } from '@/components/ListCustomerPicker.vue'
 import { useNewCustomer } from '@/flows/customer/useNewCustomer'
+import { usePage } from '@/shell/pages'
 import { setCustomer, type OrderForm } from './orderForm'
 
 /** Who a new order is for, and the cart at the prices that hold for him. A new name becomes a customer with the order. */
@@ -15,8 +16,10 @@ export function useOrderCustomer(orderForm: Ref<OrderForm>, shopingCart: CartMod
   const customerInit = ref(true)
   const isPriced = ref(false)
   const createCustomer = useNewCustomer()
+  const { customer } = usePage().query
+  if (customer) $user.tempcid = Number(customer)
 
-  /** Customers order for themselves; an employee goes on with whom he chose last. */
+  /** Customers order for themselves; an employee for whom the address names, or goes on with whom he chose last. */
   async function load() {
     isPriced.value = false
     const id = $user.userType === 0 ? $user.tempcid : $user.id
