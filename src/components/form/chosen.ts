@@ -1,2 +1,17 @@
+import { computed, shallowRef } from 'vue'
+import { sameId } from '@/plain/records'
+
+type Id = number | string
+
 /** The ids that a field holds. The server says "none" with an empty text, 0 or -1. */
-export const chosenIds = (value: number | string) => String(value).split(',').filter((id) => id && !(Number(id) <= 0))
+export const chosenIds = (value: Id) => String(value).split(',').filter((id) => id && !(Number(id) <= 0))
+
+/** What the user reads of a choice: what it was picked as, else what its page calls it. */
+export function useChosenName(chosen: { modelValue: Id; name?: string }) {
+  const picked = shallowRef<{ id: Id; name: string }>()
+  const name = computed(() => {
+    if (chosen.modelValue === '') return ''
+    return picked.value && sameId(picked.value.id, chosen.modelValue) ? picked.value.name : chosen.name
+  })
+  return { name, remember: (id: Id, text: string) => { picked.value = { id, name: text } } }
+}

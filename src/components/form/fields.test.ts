@@ -54,7 +54,10 @@ it('keeps the stored fee of a record, and none of another department', async () 
   await sent[2]!.answer({ code: 1, data: { data: [{ id: 6, name: '运费', children: [{ id: 61, name: '快递' }] }] } })
   await sent[1]!.answer({ code: 1, data: { data: [] } })
   expect(field.props()).toMatchObject({ modelValue: 61, item: 6, name: '运费/快递' })
-  expect(toast.value).toBeUndefined()
+  // The form was there before its record.
+  await field.setProps({ ...chosen, department: 1 })
+  await sent[3]!.answer({ code: 1, data: { data: [] } })
+  expect([field.props(), toast.value]).toMatchObject([chosen, undefined])
 })
 
 it('takes no more than the highest number, and says that an empty entry is 0', async () => {
