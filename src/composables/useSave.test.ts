@@ -32,6 +32,10 @@ it('saves once until the page is gone, and again after a refusal or a lost reque
   expect(then).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1000)
   expect(then).toHaveBeenCalledOnce()
+  // The next page did not come: a tap tries again to open it.
+  void form.save()
+  expect(then).toHaveBeenCalledTimes(2)
+  expect(sent).toHaveLength(3)
 })
 
 it('looks for a record whose answer was lost, and says when it is not what the form holds by now', async () => {

@@ -3,7 +3,7 @@ import type { Answer, Endpoint } from '@/api/endpoint'
 import { $api, $common, $Show, t } from '@/common'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
-import { usePage } from '@/shell/pages'
+import { isOpening, usePage } from '@/shell/pages'
 
 /** What is sent, and where to. */
 export interface Sending<Fields = unknown, Data = unknown> { endpoint: Endpoint<Fields, Data>; fields: Fields }
@@ -55,6 +55,9 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
   /** Sent, and nobody knows what became of it. */
   const unanswered: { value?: Sending } = (lost !== 'again' && 'arrived' in lost && lost.unanswered) || {}
 
+  /** Saved, and on the way to the next page. */
+  let leave: (() => void) | undefined
+
   // Another record, or the same one anew.
   if (panel) {
     watch(panel, (shown) => {
@@ -65,6 +68,8 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
   }
 
   async function save() {
+    // The next page may have failed to come.
+    if (leave && !isOpening.value) return leave()
     if (isBusy.value) return $Show.error(t('info.error-tips086'))
     if (options.isReady?.() === false) return
     isBusy.value = true
@@ -119,11 +124,12 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
   function finish(sent: Sending, record: unknown, isOutdated = false) {
     options.saved?.(sent.fields)
     unanswered.value = undefined
+    const follow = () => (then ? then(record as DataOf<Sent>) : $common.goBack())
     const goOn = () => {
       if (panel) panel.value = false
-      if (stays) isBusy.value = false
-      if (then) then(record as DataOf<Sent>)
-      else if (!panel && !stays) $common.goBack()
+      else if (stays) isBusy.value = false
+      else leave = follow
+      if (then || leave) follow()
     }
     if (isOutdated) return void $Show.tell(t('app.savedFirst')).then(() => page.after(0, goOn))
     $Show.success(t(options.toast ?? 'info.handle-succ'))
