@@ -4,7 +4,7 @@ import type {
 import { books } from './books'
 import { now, today } from './clock'
 import type { MaterialLabel, MaterialMove, MaterialSlip } from './data/materialMoves'
-import type { Purchase, PurchaseLine } from './data/purchases'
+import type { DeliveryNote, Purchase, PurchaseLine } from './data/purchases'
 import { numbered } from './data/seed'
 import { sumOf } from './lists'
 import { customerNames, employeeName, materialWarehouseName, supplierNames } from './names'
@@ -124,6 +124,12 @@ export function receiveMaterial(moid: number, lines: { id: number; amount: numbe
     if (present !== undefined) books.purchaseLines.edit(id, { present })
     moveMaterial({ mid: line.mid, msid: line.msid, wid: wid || order.wid, amount: count, price: present ?? line.price, oper: '采购入库', eid, date, onumber: order.number, modid: id })
   }
+}
+/** A supplier tells what is on the way. */
+export function announce(moid: number, lines: DeliveryNote['lines'], note: Partial<DeliveryNote> = {}): DeliveryNote {
+  const wanted = lines.filter((line) => line.amount > 0)
+  if (!wanted.length) refuse('请填写送货数量')
+  return books.deliveryNotes.add((id) => ({ number: numbered('SH', id, 5), moid, date: today(), remark: '', state: 0, ...note, lines: wanted }))
 }
 export const paySupplier = (moid: number, money: number, accountId: number, type: 1 | 2 = 1) =>
   books.supplierPays.add({ moid, type, accountId, money, date: now() })

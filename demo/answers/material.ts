@@ -9,7 +9,7 @@ import type { MaterialSlip } from '../data/materialMoves'
 import { numbered } from '../data/seed'
 import { among, below, grouped, has, search, searchRows, sumOf, sums } from '../lists'
 import {
-  addPurchaseLine, cancelPurchase, cancelSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
+  addPurchaseLine, announce, cancelPurchase, cancelSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
   purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, sentOf, stateOfPurchase, writeSlip,
 } from '../materials'
 import { payable } from '../money'
@@ -316,13 +316,11 @@ answer(material.getMaterialOrderDetailToSend, ({ moid }) => {
 })
 answer(material.getMaterialSend, ({ moid, ...fields }) => nested([...notesOf(orderOf(moid).id)].reverse().map(noteRow), fields))
 answer(material.materialSendDetail, ({ id }) => noteRow(books.deliveryNotes.find(id) ?? refuse('送货单不存在')))
-const note = ({ date = today(), remark = '', data }: Received<material.SendForm>) => {
-  const lines = parsed(data, []).map(({ modid, sendAmount }) => ({ modid, amount: Number(sendAmount) })).filter(({ amount }) => amount > 0)
-  return lines.length ? { date, remark, lines } : refuse('请填写送货数量')
-}
+const note = ({ date, remark = '', data }: Received<material.SendForm>) =>
+  ({ date: date || today(), remark, lines: parsed(data, []).map(({ modid, sendAmount }) => ({ modid, amount: Number(sendAmount) })) })
 answer(material.addMaterialSend, (fields) => {
-  const { id: moid } = orderOf(fields.moid)
-  books.deliveryNotes.add((id) => ({ ...note(fields), number: numbered('SH', id, 5), moid, state: 0 }))
+  const { lines, ...about } = note(fields)
+  announce(orderOf(fields.moid).id, lines, about)
 })
 const openNote = (id: string | undefined) => {
   const found = books.deliveryNotes.find(id) ?? refuse('送货单不存在')

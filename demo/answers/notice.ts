@@ -1,9 +1,11 @@
 import * as system from '../../src/api/system'
-import { approveMessages, noticeLabels, notices } from '../data/notices'
+import { approvalRow } from '../approvals'
+import { books } from '../books'
+import { noticeLabels, notices } from '../data/notices'
 import { now } from '../clock'
 import { answer, nested, page, refuse, type Caller } from '../server'
-import { among, from, search, until } from '../lists'
-import { Table } from '../table'
+import { among, search } from '../lists'
+import { flag, listed, Table } from '../table'
 
 // Each user reads and judges notices alone. Only the latest are new to everybody.
 const old = new Set(notices.slice(5).map(({ id }) => id))
@@ -34,12 +36,25 @@ answer(system.clickNotice, ({ id, type }, caller) => {
   else opinions.set(key, opinion)
 })
 
-answer(system.getApproveMessageList, (fields) => nested(search(approveMessages, fields, {
-  read: among((row) => row.receive), start: from((row) => row.date), end: until((row) => row.date),
-}), fields))
-answer(system.setApproveMessageRead, ({ ids }) => search(approveMessages, { ids }, { ids: among((row) => row.id) })
-  .forEach((message) => { message.receive = 1 }))
-answer(system.setAllApproveMessageRead, () => approveMessages.forEach((message) => { message.receive = 1 }))
+// Messages about approvals: requests go to administrators, decisions to whoever asked.
+
+const readMessages = new Set<string>()
+const messages = (caller: Caller) => {
+  const isAdministrator = (books.employees.find(caller.account.id)?.rank ?? 3) < 3
+  return books.approvals.rows.flatMap((request) => {
+    const { id, ename, typename, state, logInfo } = approvalRow(request)
+    if (!isAdministrator && (request.eid !== caller.account.id || !logInfo.length)) return []
+    const outcome = state === 3 ? '未通过' : '已通过'
+    return [{
+      id, appid: id, matter: `${ename}的${typename}`, date: logInfo.at(-1)?.date ?? request.cdate, receive: flag(logInfo.length > 1 || readMessages.has(mine(caller, id))),
+      content: logInfo.length ? `${ename}的${typename}${outcome}` : `${ename}提交了${typename}，请审批`,
+    }]
+  })
+}
+answer(system.getApproveMessageList, ({ read, ...fields }, caller) =>
+  nested(search(messages(caller), fields).filter(({ receive }) => !read || receive === Number(read)), fields))
+answer(system.setApproveMessageRead, ({ ids }, caller) => listed(ids).forEach((id) => readMessages.add(mine(caller, Number(id)))))
+answer(system.setAllApproveMessageRead, (_fields, caller) => messages(caller).forEach(({ id }) => readMessages.add(mine(caller, id))))
 
 const feedback = new Table([
   { id: 1, user: '0/1', content: '扫码界面的数量希望大一点', reply: '已安排在下个版本调整，谢谢反馈', date: now(), img: [] },

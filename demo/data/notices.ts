@@ -1,7 +1,5 @@
-import type { ApproveMessage, NoticeDetail } from '../../src/api/records/system'
+import type { NoticeDetail } from '../../src/api/records/system'
 import { timeAgo } from '../clock'
-import { employees } from './staff'
-import { seeded } from './seed'
 
 export const noticeLabels = ['生产', '安全', '人事', '系统']
 
@@ -30,17 +28,5 @@ export const notices: KnownNotice[] = Array.from({ length: 26 }, (_, index) => {
   return {
     id: 100 - index, title: round ? `${title}（第${round + 1}期）` : title, content, label, type: label === '系统' ? 1 : 2,
     create: label === '系统' ? '系统' : '陈晓东', cdate: timeAgo(index * 4, 9, 30),
-  }
-})
-
-const random = seeded(61)
-const requests = ['请假申请', '加班申请', '报销申请', '外勤申请']
-export const approveMessages: (ApproveMessage & { date: string })[] = Array.from({ length: 45 }, (_, index) => {
-  const applicant = random.pick(employees.rows)
-  const matter = random.pick(requests)
-  return {
-    id: 200 - index, appid: 60 - index, matter: `${applicant.name}的${matter}`, receive: index < 4 ? 0 : 1,
-    date: timeAgo(index * 2, 10, index),
-    content: index % 3 ? `${applicant.name}提交了${matter}，请审批` : `${applicant.name}的${matter}已通过`,
   }
 })

@@ -54,7 +54,7 @@ export const employees = new Table<KnownEmployee>(groups
     return {
       id, name, number: numbered('E', id, 3), phone: numbered('1380000', id), rank: id === 1 ? 2 : 3,
       roleIds: [roleId(role)], roleNames: [role], valid: id === 30 ? 0 : 1, formal: random.chance(0.9) ? 1 : 0,
-      induction: dayAgo(random.whole(60, 3000)), leave: id === 30 ? dayAgo(20) : '',
+      induction: dayAgo(name === '薛立新' ? 40 : random.whole(450, 3000)), leave: id === 30 ? dayAgo(20) : '',
       category: category.id, categoryName: category.label, email: '', mid: 0, img: '', poname: role,
       company: [], engineer: 0, showBom: id === 1 ? 1 : 0, address: `温州市${random.pick(streets)}${random.whole(1, 400)}号`,
       remark: '', supplyId: '', supplyName: '', paySearch: '', rate: 0, saleRate: 0, salary, postSalary: 300, post: 1,

@@ -30,7 +30,7 @@ export function planOrders() {
       const stock = free.get(key(line)) ?? stockOf(line.pid, line.spid, homeOf(line.pid))
       const unit = unsentOf(line)
       free.set(key(line), stock - unit)
-      return stock < unit ? [{ pid: line.pid, spid: line.spid, unit: Math.ceil((unit - Math.max(0, stock)) / 12) * 12 }] : []
+      return stock < unit ? [{ pid: line.pid, spid: line.spid, unit: Math.ceil((unit - Math.max(0, stock)) / 12) * 12 + (random.chance(0.35) ? 12 : 0) }] : []
     })
     const finished = planned.get(order.id)
     if (!items.length || finished === '' || (finished && daysSince(finished) < 5)) continue

@@ -4,14 +4,14 @@ import { countStock, packAndStore, planOrders, work } from './factory'
 import { labelMaterial, printLabels, printWorkBills } from './labels'
 import { workAtMachines } from './machines'
 import { clockIn, findFault, judge, payAhead, payWages, request, smallMoney } from './office'
-import { countMaterial, oddMaterial } from './purchasing'
-import { customersOrder, forgetCustomer, lockOrders, passOrders, shipOrders } from './sales'
+import { countMaterial, oddMaterial, planPurchases } from './purchasing'
+import { customersOrder, forgetCustomer, lockDocuments, passOrders, shipOrders } from './sales'
 
 /** The company's last thirteen months, lived through the same postings that its answers use. */
 const days = 400
 for (let ago = days; ago >= 0; ago--) {
   begin(ago)
-  const isLately = ago < 3
+  const isLately = ago < 4
   at(0, 20)
   if (ago === days) {
     countStock()
@@ -21,7 +21,7 @@ for (let ago = days; ago >= 0; ago--) {
   if (isFree()) continue
 
   at(8)
-  clockIn()
+  clockIn(isLately)
   packAndStore()
   if (ago === 2) {
     printLabels()
@@ -35,12 +35,13 @@ for (let ago = days; ago >= 0; ago--) {
   planOrders()
   work(10)
   at(11)
-  customersOrder()
-  if (random.chance(0.3)) request(isLately)
+  customersOrder(ago < 30)
+  if (isLately || random.chance(0.3)) request(isLately)
   if (random.chance(0.3)) smallMoney()
   work(13)
   at(15)
-  shipOrders(ago < 2)
+  shipOrders(isLately)
+  if (isLately) planPurchases()
   if (random.chance(0.15)) oddMaterial()
   if (random.chance(0.2)) findFault()
   work(16)
@@ -50,7 +51,7 @@ for (let ago = days; ago >= 0; ago--) {
   if (date === 15) payAhead()
   if (date === 5) {
     judge()
-    lockOrders()
+    lockDocuments()
   }
   if (ago < 12) workAtMachines()
   work(22, true)

@@ -14,7 +14,7 @@ const clock = (hour: number, minute: number) => {
 const office = ['管理员', '会计', '人事', '业务员', '采购员', '版师']
 
 /** Everybody clocks in and out; some come late, forget it, stay on in the evening or ask for a day off. */
-export function clockIn() {
+export function clockIn(isLately: boolean) {
   const present = now().slice(11, 16)
   const isPresent = (time: string) => today() !== realToday || time <= present
   for (const { id: eid, roleNames, valid, induction } of books.employees.rows) {
@@ -31,7 +31,7 @@ export function clockIn() {
     const clocked = times.map((time) => (isPresent(time) ? time : ''))
     if (!clocked.some(Boolean)) continue
     const { id: attid } = books.attendanceDays.add({ eid, day: today(), times: clocked })
-    if (!times[1] || !times[2]) books.missedClocks.add({ eid, attid, date: today(), remark: '忘记打卡', state: random.pick([0, 1, 1, 1, 2]) })
+    if (!times[1] || !times[2] || (isLately && random.chance(0.03))) books.missedClocks.add({ eid, attid, date: today(), remark: '忘记打卡', state: isLately ? 0 : random.pick([1, 1, 1, 2]) })
   }
 }
 const realToday = today()
@@ -54,10 +54,10 @@ export function request(isLately: boolean) {
     [1, '下周请假半天'],
   ]
   const [type, matter, more] = random.pick(kinds)
-  const outcome = isLately ? random.pick([[], [], [passed()[0]!]]) : random.pick([passed(), passed(), passed(), [audit(1, '主管审批', 0, '生产主管')]])
+  const outcome = isLately ? random.pick([[], [passed()[0]!]]) : random.pick([passed(), passed(), passed(), [audit(1, '主管审批', 0, '生产主管')]])
   books.approvals.add({
     ...none, eid: random.pick(books.employees.rows.filter(({ valid }) => valid)).id, type, matter, cdate: now(),
-    start: type === 5 ? today() : `${dayAfter(today(), 1)} 08:00`, end: type === 5 ? '' : `${dayAfter(today(), 1)} 12:00`, ...more, audits: outcome,
+    lock: isLately ? 0 : random.pick([0, 1]), start: type === 5 ? today() : `${dayAfter(today(), 1)} 08:00`, end: type === 5 ? '' : `${dayAfter(today(), 1)} 12:00`, ...more, audits: outcome,
   })
 }
 

@@ -2,7 +2,7 @@ import { books } from '../books'
 import { today } from '../clock'
 import type { KnownPlan } from '../data/plans'
 import { grouped } from '../lists'
-import { materialStockOf, moveMaterial, paySupplier, pick, purchase, purchaseLinesOf, receivedOf, receiveMaterial, writeSlip } from '../materials'
+import { announce, materialStockOf, moveMaterial, paySupplier, pick, purchase, purchaseLinesOf, receivedOf, receiveMaterial, writeSlip } from '../materials'
 import { needsOf } from '../plans'
 import { later, one, random } from './days'
 
@@ -21,10 +21,13 @@ const round = (mid: number, amount: number) => (books.materials.find(mid)!.inter
 export function fetchMaterial(plan: KnownPlan, start: () => void) {
   const needs = needsOf(plan).map(({ mid, msid, totalAmount }) => ({ mid, msid, amount: round(mid, totalAmount) }))
   const isHere = ({ mid, msid, amount }: typeof needs[number]) => inStock(mid, msid) >= amount
+  function order(plans: number) {
+    const lacking = needs.filter(({ mid, msid, amount }) => inStock(mid, msid) + (coming.get(msid) ?? 0) < amount * plans)
+    for (const group of grouped(lacking, ({ mid }) => `${books.materials.find(mid)!.supply}/${storeOf(mid)}`)) buy(group, plan.id)
+  }
   function tryToPick(): void {
     if (!needs.every(isHere)) {
-      const lacking = needs.filter(({ mid, msid, amount }) => inStock(mid, msid) + (coming.get(msid) ?? 0) < amount)
-      for (const group of grouped(lacking, ({ mid }) => `${books.materials.find(mid)!.supply}/${storeOf(mid)}`)) buy(group, plan.id)
+      order(1)
       return later(1, tryToPick)
     }
     for (const lines of grouped(needs, ({ mid }) => storeOf(mid))) {
@@ -36,18 +39,21 @@ export function fetchMaterial(plan: KnownPlan, start: () => void) {
     }
     start()
   }
+  // Others take from the same shelves meanwhile.
+  order(4)
   tryToPick()
 }
 
 function buy(lines: readonly { mid: number; msid: number; amount: number }[], planId: number) {
   const { supply } = books.materials.find(lines[0]!.mid)!
   const order = purchase({ supply: Number(supply), eid: buyer(), wid: storeOf(lines[0]!.mid), decided: 2, planId: random.chance(0.5) ? planId : 0 }, lines.map(({ mid, msid, amount }) => {
-    const count = Math.ceil((amount * 4) / 25) * 25
+    const count = Math.ceil((amount * 5) / 25) * 25
     coming.set(msid, (coming.get(msid) ?? 0) + count)
     return { mid, msid, amount: count }
   }))
   const receive = (share: number) => () => {
     const open = purchaseLinesOf(order.id).map((line) => ({ line, amount: Math.ceil((line.amount - receivedOf(line)) * share) }))
+    if (random.chance(0.3)) announce(order.id, open.map(({ line, amount }) => ({ modid: line.id, amount })), { state: 1 })
     receiveMaterial(order.id, open.map(({ line, amount }) => ({ id: line.id, amount })), { eid: keeper() })
     const money = Math.round(open.reduce((sum, { line, amount }) => sum + amount * line.price, 0))
     for (const { line, amount } of open) coming.set(line.msid, (coming.get(line.msid) ?? 0) - amount)
@@ -65,6 +71,14 @@ export function countMaterial() {
       const amount = random.pick([0, 40, 120.5, 260, 400])
       if (amount) moveMaterial({ mid, msid, wid: storeOf(mid), amount: round(mid, amount), oper: '盘盈', eid: keeper(), remark: '期初盘点' })
     }
+  }
+}
+
+/** What the buyer would like to order: some of it waits for the boss, some was turned down. */
+export function planPurchases() {
+  for (const decided of [1, 1, 0] as const) {
+    const { id: mid, specs, supply } = random.pick(books.materials.rows)
+    purchase({ supply: Number(supply), eid: buyer(), wid: storeOf(mid), decided, remark: decided ? '' : '价格偏高' }, specs.slice(0, 3).map(({ id: msid }) => ({ mid, msid, amount: random.whole(2, 20) * 25 })))
   }
 }
 

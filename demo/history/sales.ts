@@ -1,6 +1,7 @@
 import { books } from '../books'
 import { dayAfter, today } from '../clock'
 import type { KnownOrder } from '../data/orders'
+import { stateOfPurchase } from '../materials'
 import { enterFee, enterReceipt } from '../money'
 import { openOrders, stateOf, takeOrder, unsentOf, validLines, type NewLine } from '../orders'
 import { ship, linesIn, takeBack } from '../shipping'
@@ -23,8 +24,9 @@ function chosen(): NewLine[] {
   return [...new Map(lines.map((line) => [`${line.pid}/${line.spid}`, line])).values()]
 }
 
-export function customersOrder() {
-  const count = random.pick([0, 0, 1, 1, 1, 2])
+/** The season before the holidays is a busy one. */
+export function customersOrder(isSeason: boolean) {
+  const count = random.pick([0, 0, 1, 1, 1, 2]) + Number(isSeason)
   for (let made = 0; made < count; made++) {
     const buyer = random.chance(0.08) ? buyers[0]! : random.pick(buyers)
     const isDraft = random.chance(0.05)
@@ -34,7 +36,7 @@ export function customersOrder() {
 
 /** The office passes most orders on the next day; few are called off. */
 export const passOrders = (isLately: boolean) => toPass().forEach(({ id, date }) => {
-  if (!daysSince(date) || random.chance(isLately ? 0.6 : 0.15)) return
+  if (!daysSince(date) || random.chance(isLately ? 0.85 : 0.15)) return
   books.orders.edit(id, { decided: random.chance(0.03) ? -1 : 1 })
 })
 const undecided = books.orders.index(({ type, decided }) => `${type}/${decided}`)
@@ -49,7 +51,7 @@ export function shipOrders(waitForScan: boolean) {
     const ready = open.filter((line) => isReady(line.pid, line.spid, unsentOf(line)))
     const isWhole = ready.length === open.length
     if (!ready.length || random.chance(0.4) || (!isWhole && (daysSince(order.date) < 7 || random.chance(0.8)))) continue
-    const isScanned = waitForScan && random.chance(0.7)
+    const isScanned = waitForScan && random.chance(0.8)
     const { id } = ship({ cid: order.cid, eid: one('仓管'), complete: !isScanned }, ready.map((line) => ({ odid: line.id, unit: unsentOf(line) })))
     if (!isScanned) askForMoney(order, id)
   }
@@ -68,7 +70,7 @@ function askForMoney(order: KnownOrder, sdid: number) {
       if (rounded < sum) enterReceipt({ ...entry, free: sum - rounded, accountId: 0, remark: '抹零' })
     })
   }
-  if (random.chance(0.05)) {
+  if (random.chance(0.09)) {
     later(random.whole(4, 14), () => {
       const line = random.pick(lines)
       const isRefund = random.chance(0.5)
@@ -81,8 +83,11 @@ function askForMoney(order: KnownOrder, sdid: number) {
   if (random.chance(0.06)) enterFee({ cid, eid: one('业务员'), title: random.pick(['运费', '模具费', '打样费', '吊牌费']), amount: random.whole(3, 40) * 20 })
 }
 
-/** Finished orders are locked when the books of their month are closed. */
-export const lockOrders = () => openFor(60).forEach(({ id }) => books.orders.edit(id, { decided: 5 }))
+/** Finished documents are locked when the books of their month are closed. */
+export function lockDocuments() {
+  for (const { id } of openFor(60)) books.orders.edit(id, { decided: 5 })
+  for (const row of books.purchases.rows) if (daysSince(row.date) > 90 && stateOfPurchase(row) === 4) books.purchases.edit(row.id, { decided: 5 })
+}
 const openFor = (days: number) => [...undecided('1/1')].filter((order) => daysSince(order.date) > days && stateOf(order) === 4)
 
 /** One customer was deleted after an order that came to nothing. */
