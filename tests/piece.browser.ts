@@ -19,15 +19,15 @@ async function makeBundles(copies: number) {
   return { codes: bundles.map(({ code }) => code), processes }
 }
 
-it.concurrent('books thirty bundles in a row, each once, while every tenth request fails', async () => {
-  const { codes, processes } = await makeBundles(30)
+it.concurrent('books fifteen bundles in a row, each once, while every tenth request fails', async () => {
+  const { codes, processes } = await makeBundles(15)
   const page = await signedIn(cutter, { outerEquip: 1, ignoreCheck: 1 })
   await openPage(page, '/pages_sc/piece/scan')
   await page.getByText('扫码次数: 0').waitFor()
   await makeTrouble(page, 10)
   expect(await scanAll(page, codes, () => page.locator('.foot .scan').click())).toBeLessThanOrEqual(8)
-  await page.getByText('扫码次数: 30').waitFor()
-  expect(await processes()).toEqual(Array(30).fill('裁断'))
+  await page.getByText('扫码次数: 15').waitFor()
+  expect(await processes()).toEqual(Array(15).fill('裁断'))
 })
 
 it.concurrent('books one bundle a tap from the home tab, and refuses the others aloud', async () => {

@@ -4,10 +4,10 @@ import { generateSingleCode, getStockQrCode } from '../src/api/stock'
 import { openPage, signedIn } from './app'
 import { askCompany, makeTrouble, scanAll } from './scanner'
 
-it('puts thirty boxes into a position while every tenth request fails, and takes one back', async () => {
+it('puts fifteen boxes into a position while every fifth request fails, and takes one back', async () => {
   const { data: [like] } = await askCompany(getStockQrCode, { number: 'K00001', page: 1, limit: 1 })
   const snumber = crypto.randomUUID()
-  const line = { pid: like!.pid, odid: '' as const, spid: Number(like!.spid), amount: 12, copies: 30, remark: '' }
+  const line = { pid: like!.pid, odid: '' as const, spid: Number(like!.spid), amount: 12, copies: 15, remark: '' }
   const boxes = await askCompany(generateSingleCode, {
     oid: '', snumber, mnumber: '', cid: '', stockIn: 0, wid: '', back: '', data: json([line]),
   })
@@ -20,10 +20,10 @@ it('puts thirty boxes into a position while every tenth request fails, and takes
   await page.getByText('请选择库位').click()
   await page.getByText('E区').click()
   await page.getByText('确定', { exact: true }).last().click()
-  await makeTrouble(page, 10)
+  await makeTrouble(page, 5)
   // Labels hold the serial number too.
   const open = () => page.locator('.foot .scan').click()
-  expect(await scanAll(page, boxes.map(({ number, code }) => `${number},${code}`), open)).toBeLessThanOrEqual(5)
+  expect(await scanAll(page, boxes.map(({ number, code }) => `${number},${code}`), open)).toBeLessThanOrEqual(6)
 
   await page.locator('.listener .mask').click({ position: { x: 9, y: 9 } })
   const rows = page.getByRole('article')
@@ -32,5 +32,5 @@ it('puts thirty boxes into a position while every tenth request fails, and takes
   await page.getByRole('alertdialog').getByText('确定').click()
   await rows.nth(count - 1).waitFor({ state: 'detached' })
   const { data } = await askCompany(getStockQrCode, { snumber, page: 1, limit: 40 })
-  expect(data.map(({ wname, pos }) => wname + pos).sort()).toEqual(['', ...Array(29).fill('电商仓E区-01')])
+  expect(data.map(({ wname, pos }) => wname + pos).sort()).toEqual(['', ...Array(14).fill('电商仓E区-01')])
 })

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { tables } from './index'
 import type { Text } from './texts'
+import { holdsValue } from './values'
 
 const all: [key: string, text: Text][] = Object.entries(tables).flatMap(([namespace, texts]) =>
   Object.entries(texts).map(([name, text]): [string, Text] => [`${namespace}.${name}`, text]))
@@ -17,4 +18,8 @@ test('no text is empty', () => {
 test('a text takes the same values in both languages', () => {
   const values = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join()
   expect(all.filter(([, [chinese, english]]) => english !== null && values(chinese) !== values(english))).toEqual([])
+})
+
+test('a process is known by its Chinese name in either language', () => {
+  expect(['手工套袋', 'Hand Bagging', '裁断'].map((name) => holdsValue(name, 'piece.taodai'))).toEqual([true, true, false])
 })
