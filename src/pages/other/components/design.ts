@@ -58,7 +58,8 @@ export function selectTemp(template: PrintTemplate, fields: TemplateField[]) {
     if (next.y && next.y + height > 10 * template.height) next = { x: columnEnd, y: 0 }
     moveTo(one, next.x, next.y, template)
     columnEnd = Math.max(columnEnd, one.x + width)
-    next.y += height
+    // Under a bar code stands its number.
+    next.y += height + (one.type === elementTypes.barCode ? 26 : 0)
   }
   template.element = [...kept, ...added].sort((one, other) => one.id - other.id)
 }
