@@ -3,6 +3,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { splitCode } from './chunks.ts'
 import { demoCompany } from './demo/plugin.ts'
 import { preloadFirstPage } from './preload.plugin.ts'
 import { promisedValues } from './src/api/plugin.ts'
@@ -22,7 +23,11 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // Handhelds keep old browsers.
-  build: { target: ['chrome87', 'safari14'], cssTarget: ['chrome87', 'safari14'] },
+  build: {
+    target: ['chrome87', 'safari14'],
+    cssTarget: ['chrome87', 'safari14'],
+    rolldownOptions: { output: { codeSplitting: splitCode('src/pages/index/index.vue') } },
+  },
   test: {
     environment: 'jsdom',
     // A fresh window for each file without a fresh process: three times as quick.

@@ -3,14 +3,25 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { isSecretKey } from './common/accounts'
 import { RequestFailed } from './common/request'
-import { setLanguage } from './locale/translate'
+import { $Show } from './common/show'
+import { setLanguage, t } from './locale/translate'
 import { followOtherTab, startNavigation } from './navigation'
 import { blockKeys } from './shell/overlay'
 import { openStorage, storage } from './shell/storage'
 import './style.css'
 
-// A request without an answer has told the user so; a page that waited for it has nothing to add.
-addEventListener('unhandledrejection', (event) => { if (event.reason instanceof RequestFailed) event.preventDefault() })
+/** Whatever breaks on a page ends here. A request without an answer has told the user so already. */
+function tell(error: unknown) {
+  if (error instanceof RequestFailed) return
+  console.error(error)
+  $Show.error(t('app.unexpected'), false)
+}
+addEventListener('unhandledrejection', (event) => {
+  event.preventDefault()
+  tell(event.reason)
+})
+// The browser's own remarks, such as on a box that was measured twice, come without an error.
+addEventListener('error', ({ error }) => { if (error) tell(error) })
 // A scanner ends its code with Enter: that would press the button once more that was tapped last.
 addEventListener('click', ({ target, detail }) => {
   if (detail > 0 && target instanceof Element) target.closest('button')?.blur()
@@ -20,7 +31,7 @@ async function start() {
   await Promise.all([openStorage(isSecretKey, followOtherTab), setLanguage(storage.get('language'))])
   blockKeys()
   const app = createApp(App)
-  app.config.errorHandler = (error) => { if (!(error instanceof RequestFailed)) console.error(error) }
+  app.config.errorHandler = tell
   await startNavigation()
   app.mount('#app')
 }

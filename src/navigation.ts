@@ -67,13 +67,14 @@ function explainFollowing() {
 }
 
 /**
- * Without a network the user tries again later. With one, a new version of the app has taken the place of the files that
- * this one knows: it is loaded, at the page that was asked for, once a minute at most.
+ * A lost file is fetched again by the next tap. When a new version of the app has taken the place of the one that runs
+ * here, it is loaded, at the page that was asked for, once a minute at most.
  */
 async function onLost(url: string) {
   const lastReload = Number(sessionStorage.getItem('reloaded'))
-  const isServed = await fetch(document.baseURI, { cache: 'reload' }).then(({ ok }) => ok, () => false)
-  if (!isServed || Date.now() - lastReload < 60_000) return $Show.error(t('info.error-tips102'))
+  const served = await fetch(document.baseURI, { cache: 'reload' }).then((answer) => (answer.ok ? answer.text() : ''), () => '')
+  const own = document.querySelector<HTMLScriptElement>('script[type=module]')!.src.split('/').pop()!
+  if (!served || served.includes(own) || Date.now() - lastReload < 60_000) return $Show.error(t('info.error-tips102'))
   sessionStorage.setItem('reloaded', String(Date.now()))
   if (location.hash !== url) history.pushState(null, '', url)
   location.reload()

@@ -9,6 +9,7 @@ export default texts({
   cameraForbidden: ['没有摄像头权限：请在手机或浏览器设置中允许使用摄像头，再重新扫码', 'The camera is not allowed. Allow it in the settings of the phone or browser, then scan again'],
   cameraBusy: ['摄像头打不开：可能正被其他应用占用，请关闭后重试', 'The camera did not open. Close other apps that may use it, then scan again'],
 
+  unexpected: ['这里出错了，请重试', 'Something went wrong here. Please try again'],
   notRead: ['未能读取', 'Could not be read'],
   readAgain: ['再试一次', 'Try again'],
   olderRows: ['未能读取，以下是之前的内容', 'Could not be read. Below is what was there before'],
