@@ -16,38 +16,36 @@ export function useOrderCustomer(orderForm: Ref<OrderForm>, shopingCart: CartMod
   const customerInit = ref(true)
   const isPriced = ref(false)
   const createCustomer = useNewCustomer()
+  /** The prices of another customer must not arrive last. */
+  let newest = 0
   const { customer } = usePage().query
   if (customer) $user.tempcid = Number(customer)
 
   /** Customers order for themselves; an employee for whom the address names, or goes on with whom he chose last. */
   async function load() {
+    const own = ++newest
     isPriced.value = false
     const id = $user.userType === 0 ? $user.tempcid : $user.id
     if (customerInit.value && id) {
-      $user.tempcid = 0
       const answer = await $api.postForm(customerDetail, { id })
+      if (own !== newest) return
+      // Nobody, when he was deleted meanwhile: the next attempt does without him.
+      $user.tempcid = answer.data ? id : 0
       if (answer.code !== 1) return $Show.error(answer.msg)
-      // Nobody, when he was deleted meanwhile.
-      if (answer.data) {
-        $user.tempcid = id
-        setCustomer(orderForm.value, answer.data)
-      }
+      if (answer.data) setCustomer(orderForm.value, answer.data)
     }
     customerInit.value = false
-    await refresh()
-  }
-
-  async function refresh() {
     const ids = shopingCart.getProductList()
     if (ids.length) {
       const answer = await $api.postForm(productGetList, { id: ids.join(), valid: 1, limit: ids.length, cid: orderForm.value.cid || undefined })
+      if (own !== newest) return
       if (answer.code !== 1) return $Show.error(answer.msg)
       shopingCart.updateItemList(answer.data, ids)
     }
     isPriced.value = true
   }
 
-  function choose({ id, name }: PickedCustomer) {
+  function choose({ id, name = '' }: Partial<PickedCustomer> & { id: number }) {
     if (id) $user.tempcid = id
     else Object.assign(orderForm.value, { cid: 0, cname: name, invoicetype: 0 })
     customerInit.value = id > 0
