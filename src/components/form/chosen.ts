@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, nextTick, ref, shallowRef, type ShallowRef } from 'vue'
 import { sameId } from '@/plain/records'
 
 type Id = number | string
@@ -14,4 +14,15 @@ export function useChosenName(chosen: { modelValue: Id; name?: string }) {
     return picked.value && sameId(picked.value.id, chosen.modelValue) ? picked.value.name : chosen.name
   })
   return { name, remember: (id: Id, text: string) => { picked.value = { id, name: text } } }
+}
+
+/** A picker that is built with the first tap: a form has many, and each asks the server for its list at once. */
+export function useLatePicker<Picker>(picker: Readonly<ShallowRef<Picker | null>>) {
+  const isNeeded = ref(false)
+  async function build() {
+    isNeeded.value = true
+    await nextTick()
+    return picker.value
+  }
+  return { isNeeded, build }
 }
