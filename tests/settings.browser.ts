@@ -39,7 +39,7 @@ it('never wipes a customer filter that it could not read', async () => {
   const page = await signedIn('boss')
   await openPage(page, '/pages_sc/set/index')
   const dialog = page.getByRole('dialog', { name: '客户状态' })
-  await page.route('**/getDataStorage', (route) => route.fulfill({ json: { code: 0, msg: '服务器繁忙' } }))
+  await page.route('**/getDataStorage', (route) => route.abort())
   await page.getByText('客户筛选').click()
   await page.getByText('网络异常').waitFor()
   expect(await dialog.isVisible()).toBe(false)

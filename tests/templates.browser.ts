@@ -82,3 +82,17 @@ it('prints no document while its footer is refused', async () => {
   expect(JSON.parse(new URLSearchParams(request.postData()!).get('data')!)[0].detail.footers[0]).toBe(text)
   await page.waitForFunction(() => document.title.includes('/emp/print/printPlan?id=1'))
 })
+
+it('opens a document in a window of its own, and none when its footer is refused', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages/other/pdf?type=1&id=1')
+  const print = () => Promise.all([page.context().waitForEvent('page'), page.getByRole('button', { name: '打印' }).click()])
+  await page.locator('section input').last().fill('新页脚')
+  await page.route('**/setPrintInfo', (route) => route.fulfill({ json: { code: 0, msg: '没有保存' } }), { times: 1 })
+  const [unused] = await print()
+  await page.getByText('没有保存').waitFor()
+  expect(unused.isClosed()).toBe(true)
+  await page.getByText('没有保存').waitFor({ state: 'hidden' })
+  const [printed] = await print()
+  await printed.getByText('新页脚').waitFor()
+})
