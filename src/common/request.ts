@@ -28,7 +28,7 @@ export interface BatchEntry<Fields = never, Data = never> {
 const timeouts: Record<string, number> = {
   '/emp/home/getMonthData': 600_000,
   // Every start waits for this one, and the sign-in form for its end.
-  '/mobile/login/getLoginUser': 10_000,
+  '/mobile/login/getLoginUser': 15_000,
 }
 /** By their names: the user may leave the page that waits for one of them. */
 const onlyReads = /\/(get|list|search|sum)\w*$|(Detail|Data|Info)$/

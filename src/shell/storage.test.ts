@@ -14,7 +14,7 @@ async function start(opens: boolean) {
   vi.resetModules()
   const { openStorage, storage } = await import('./storage')
   const opening = openStorage(isSecret)
-  await vi.advanceTimersByTimeAsync(4000)
+  await vi.advanceTimersByTimeAsync(5000)
   await opening
   return storage
 }
@@ -37,6 +37,6 @@ it('starts without a database that never opens, and brings no old session back a
   const storage = await start(false)
   storage.set('token2', 'T2')
   expect(storage.get('token2')).toBe('T2')
-  await vi.advanceTimersByTimeAsync(4000)
+  await vi.advanceTimersByTimeAsync(5000)
   expect(localStorage.getItem('app-secret.token2')).toBeNull()
 })

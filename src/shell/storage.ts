@@ -9,12 +9,9 @@ const secrets = new Map<string, string>()
 let isSecret: (key: string) => boolean = () => false
 /** Asked for when the first secret needs it: a device without secrets starts without waiting. */
 let cipher: Promise<CryptoKey | undefined> | undefined
-/** Some browsers now and then never open their database; nobody waits for that. */
-const patience = 4000
-const openCipher = () => Promise.race([
-  cipher ??= deviceKey(),
-  new Promise<undefined>((resolve) => { setTimeout(resolve, patience) }),
-])
+const openCipher = () => (cipher ??= deviceKey())
+/** Milliseconds that anybody waits for the browser's database: some browsers now and then never open it. */
+const patience = 5000
 let lastWrite: Promise<unknown> = Promise.resolve()
 
 export const storage = {
@@ -25,7 +22,9 @@ export const storage = {
     const text = String(value)
     if (!isSecret(key)) return localStorage.setItem(prefix + key, text)
     secrets.set(key, text)
-    inTurn(() => persist(key, text))
+    // The next start must not find the value before, be it somebody else's session.
+    const giveUp = setTimeout(() => localStorage.removeItem(secretPrefix + key), patience)
+    inTurn(() => persist(key, text).finally(() => clearTimeout(giveUp)))
   },
 
   remove(key: string) {
@@ -77,7 +76,7 @@ function inTurn(write: () => unknown) {
   lastWrite = lastWrite.then(write)
 }
 
-/** What can't be written takes the old value along: a start with that one would be somebody else's. */
+/** What can't be written takes the value before along. */
 async function persist(key: string, text: string) {
   const sealed = await seal(text).catch(() => undefined)
   if (secrets.get(key) !== text) return
@@ -97,7 +96,8 @@ async function seal(text: string): Promise<string | undefined> {
 
 async function read(key: string): Promise<string> {
   const stored = localStorage.getItem(secretPrefix + key)
-  const cipher = stored ? await openCipher() : undefined
+  const late = new Promise<undefined>((resolve) => { setTimeout(resolve, patience) })
+  const cipher = stored ? await Promise.race([openCipher(), late]) : undefined
   if (!stored || !cipher) return ''
   try {
     const bytes = Uint8Array.from(atob(stored), (character) => character.charCodeAt(0))
