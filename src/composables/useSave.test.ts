@@ -111,6 +111,27 @@ it('keeps a saved panel locked until it opens again', async () => {
   expect(sent).toHaveLength(2)
 })
 
+it.each([['boot', 1], ['clog', 2]])('knows in a panel that was opened again whether %s is the record without an answer', async (next, count) => {
+  const sent = playServer()
+  const panel = ref(true)
+  let name = 'boot'
+  const { result: form } = onPage(() => useSave({
+    send: () => to(saveShoe, { name }), lost: { arrived: (shoe) => Promise.resolve(shoe.name) }, panel,
+  }))
+  void form.save()
+  await vi.advanceTimersByTimeAsync(0)
+  void sent[0]!.lose()
+  await vi.advanceTimersByTimeAsync(0)
+  for (const shown of [false, true]) {
+    panel.value = shown
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  name = next
+  void form.save()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toHaveLength(count)
+})
+
 it('does not save a record that has not arrived, nor a form that is wrong', () => {
   const sent = playServer()
   let isReady = false

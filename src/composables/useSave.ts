@@ -58,12 +58,13 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
   /** Saved, and on the way to the next page. */
   let leave: (() => void) | undefined
 
-  // Another record, or the same one anew.
+  /** The panel was opened again since: for another record, or for the same one anew. */
+  let isReopened = false
   if (panel) {
     watch(panel, (shown) => {
       if (!shown) return
       isBusy.value = false
-      unanswered.value = undefined
+      isReopened = true
     })
   }
 
@@ -98,10 +99,12 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
     const record = unanswered.value && await find(unanswered.value)
     const before = unanswered.value
     const form = snapshot(await options.send())
-    if (before && record !== undefined) {
-      finish(before, record, JSON.stringify(form) !== JSON.stringify(before))
+    const isChanged = JSON.stringify(form) !== JSON.stringify(before)
+    if (before && record !== undefined && !(isChanged && isReopened)) {
+      finish(before, record, isChanged)
       return true
     }
+    isReopened = false
     unanswered.value = form
     const answer = await $api.postForm(form.endpoint, form.fields as object)
     if (answer.code !== 1) {
