@@ -19,7 +19,8 @@ export function approvalRow(request: ApprovalRequest): ApprovalDetail & { eid: n
   const { name = '', type: ttype = 0, business = 0 } = books.approvalTemplates.find(type) ?? {}
   const item = feeItems.find((one) => one.id === fpid)
   return {
-    ...request, id, eids: eid, date: cdate, ...employeeNames(eid), typename: name, ttype, business, typeorder: 1, state: stateOfApproval(request), allProcess: approvalSteps,
+    ...request, id, eids: eid, date: cdate, ...employeeNames(eid), typename: name, ttype, business, typeorder: 1, state: stateOfApproval(request),
+    allProcess: approvalSteps,
     logInfo: audits, ecategory: books.employees.find(eid)?.categoryName ?? '', remark: '', content: '', editable: audits.length ? 0 : 1,
     sendEmp: sendEids.flatMap((one) => books.employees.find(one) ?? []).map((one) => ({ eid: one.id, ename: one.name, enumber: one.number, eimg: one.img })),
     fileList: files.flatMap((file) => attachments.find(file) ?? []), cname: nodeOf(departments, cid)?.label ?? '',
@@ -34,6 +35,7 @@ export function audit(id: number, eid: number, passed: boolean, remark = '', cha
   if (stateOfApproval(request) > 1) refuse('该审批已处理')
   const step = approvalSteps[audits.length]!
   books.approvals.edit(id, {
-    ...change, audits: [...audits, { id: audits.length + 1, apptiname: step.name, state: passed ? 1 : 0, ename: employeeName(eid), date: now(), remark }],
+    ...change,
+    audits: [...audits, { id: audits.length + 1, apptiname: step.name, state: passed ? 1 : 0, ename: employeeName(eid), date: now(), remark }],
   })
 }

@@ -27,7 +27,8 @@ import { warehouses } from './data/warehouses'
  * ...), where the functions that change them stand too.
  */
 export const books = {
-  employees, roles, products, processes, machines, customers, landmarks, followUps, carriers, warehouses, suppliers, materials, materialWarehouses, bills,
+  employees, roles, products, processes, machines, customers, landmarks, followUps, carriers, warehouses, suppliers, materials, materialWarehouses,
+  bills,
   orders, orderLines, shipments, sendLines, returns, returnLines, boxes, movements,
   plans, pieceCodes, bookings, workBills, workBillRecords, plates, plateBundles, productions, machineCodes, shifts, machineWork,
   purchases, purchaseLines, supplierPays, deliveryNotes, materialMoves, materialSlips, materialCodes,

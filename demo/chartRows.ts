@@ -35,13 +35,15 @@ export const received = () => books.receipts.rows.map(({ cid, oid, date, account
 export const otherMoney = () => books.otherPays.rows.map(({ date, type, amount, category }) =>
   ({ date, income: type === 2 ? amount : 0, expense: type === 3 ? amount : 0, name: nodeOf(financeCategories, category)?.label ?? '其他' }))
 export const stockMoves = () => books.movements.rows.map(({ date, pid, spid, unit, wid, cid, oper, sdiid }) => ({
-  date, pid, cid, pname: goodsOf(pid, spid).pname, wname: books.warehouses.find(wid)?.name ?? '', oper, isSale: sdiid > 0, into: Math.max(0, unit), out: Math.max(0, -unit),
+  date, pid, cid, pname: goodsOf(pid, spid).pname, wname: books.warehouses.find(wid)?.name ?? '', oper, isSale: sdiid > 0, into: Math.max(0, unit),
+  out: Math.max(0, -unit),
 }))
 export const work = () => books.bookings.rows.map((booking) => {
   const { pid, spid } = books.pieceCodes.find(booking.siid)!
   const { unit, price1, price2, date, eid, prid } = booking
   return {
-    date, eid, prid, pid, unit, price1, price2, pname: goodsOf(pid, spid).pname, prname: processName(prid), ename: employeeName(eid), money1: unit * price1, money2: unit * price2,
+    date, eid, prid, pid, unit, price1, price2, pname: goodsOf(pid, spid).pname, prname: processName(prid), ename: employeeName(eid),
+    money1: unit * price1, money2: unit * price2,
     isCheck: books.processes.find(prid)?.type === 1, failed: failedOf(booking),
   }
 })
@@ -49,19 +51,24 @@ export const work = () => books.bookings.rows.map((booking) => {
 export const bundles = () => books.pieceCodes.rows.map((bundle) => {
   const isDone = !openSteps(bundle).length
   const { pid, spid, unit } = bundle
-  return { date: (isDone && bookedOn(bundle.id).at(-1)?.date) || bundle.date, pid, pname: goodsOf(pid, spid).pname, done: isDone ? unit : 0, open: isDone ? 0 : unit }
+  return {
+    date: (isDone && bookedOn(bundle.id).at(-1)?.date) || bundle.date, pid, pname: goodsOf(pid, spid).pname, done: isDone ? unit : 0,
+    open: isDone ? 0 : unit,
+  }
 })
 export const materialMoves = () => books.materialMoves.rows.map(({ date, mid, amount, wid, oper, price }) => {
   const { name = '', supply = 0, cateStr } = books.materials.find(mid) ?? {}
   return {
-    date, mid, name, cateName: cateStr?.at(-1) ?? '', sname: books.suppliers.find(supply)?.name ?? '', wname: books.materialWarehouses.find(wid)?.name ?? '',
+    date, mid, name, cateName: cateStr?.at(-1) ?? '', sname: books.suppliers.find(supply)?.name ?? '',
+    wname: books.materialWarehouses.find(wid)?.name ?? '',
     amount, into: Math.max(0, amount), out: Math.max(0, -amount), oper, money: amount * price,
   }
 })
 export const purchased = () => books.purchaseLines.rows.flatMap((line) => {
   const order = books.purchases.find(line.moid)!
   const { amount, price, mid } = line
-  return order.type === 1
-    ? [{ line, date: order.date, supply: order.supply, sname: books.suppliers.find(order.supply)?.name ?? '', mid, name: books.materials.find(mid)?.name ?? '', amount, money: amount * price }]
-    : []
+  if (order.type === 2) return []
+  const { date, supply } = order
+  const [sname, name] = [books.suppliers.find(supply)?.name ?? '', books.materials.find(mid)?.name ?? '']
+  return [{ line, date, supply, sname, mid, name, amount, money: amount * price }]
 })

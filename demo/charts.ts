@@ -9,7 +9,8 @@ type Values<Row, Name extends string> = Record<Name, (row: Row) => number>
 export function periodOf({ type = '', start = '', end = '9' }: Period): DayRange {
   const quarter = (new Date().getMonth() % 3) + 1
   const known: Partial<Record<string, DayRange>> = {
-    1: quickRange(5), 2: quickRange(4), 3: quickRange(2), 4: presetRange(quarter), 5: quickRange(0), day: quickRange(5), week: quickRange(4), month: quickRange(2),
+    1: quickRange(5), 2: quickRange(4), 3: quickRange(2), 4: presetRange(quarter), 5: quickRange(0), day: quickRange(5), week: quickRange(4),
+    month: quickRange(2),
   }
   return known[type] ?? { start: start.slice(0, 10), end: end.slice(0, 10) }
 }

@@ -82,7 +82,8 @@ test('the books agree with each other, and go on to when something is posted', a
   /** What two pages say about the same thing. */
   async function figures() {
     const [orders, sends, backs, products, moves, owed, receipts, fees, others, accounts, stocked, journal, suppliers] = [
-      await data(order.listOrder, { ...all, type: 1 }), await data(order.listSend, all), await data(order.listBack, all), await data(product.productGetList, all),
+      await data(order.listOrder, { ...all, type: 1 }), await data(order.listSend, all), await data(order.listBack, all),
+      await data(product.productGetList, all),
       await data(stock.getCollectionDetails, all), await data(payment.getNeedPayment, all), await data(payment.listCustomerPayment, all),
       await data(payment.listOtherFee, all), await data(payment.listOtherPayment, all), await data(system.getCompanyAccount, all),
       await data(material.listProductSpec, all), await data(material.listRecord, all), await data(material.listSupply, all),
@@ -104,7 +105,9 @@ test('the books agree with each other, and go on to when something is posted', a
       ],
       cash: [
         add(accounts.map(({ balance }) => balance)),
-        add([...accounts.map(({ money }) => money), receipts.sumPay, -receipts.sumBack, others.sumAmount, ...statements.flatMap(({ paySum, backSum }) => [-paySum, backSum])]),
+        add([...accounts.map(({ money }) => money), receipts.sumPay, -receipts.sumBack, others.sumAmount, ...statements.flatMap(({
+          paySum, backSum,
+        }) => [-paySum, backSum])]),
       ],
       material: [add(stocked.data.map(({ amount }) => amount)), add([journal.amountSum])],
     }
@@ -116,7 +119,9 @@ test('the books agree with each other, and go on to when something is posted', a
   // A month's wage is what was booked in it.
   const [year, month] = [new Date().getFullYear(), new Date().getMonth()]
   const last = new Date(year, month - 1, 1)
-  const slip = await data(attendance.getCurrentAccounting, { eid: 2, year: last.getFullYear(), month: String(last.getMonth() + 1).padStart(2, '0') }) as SalaryAccounting
+  const slip = await data(attendance.getCurrentAccounting, {
+    eid: 2, year: last.getFullYear(), month: String(last.getMonth() + 1).padStart(2, '0'),
+  }) as SalaryAccounting
   const booked = { ...all, eid: 2, start: `${slip.start} 00:00:00`, end: `${slip.end} 23:59:59` }
   const [pieces, made] = [await data(process.listProcessScanRecord, booked), await data(process.listScanRecord, booked)]
   expect(slip.oversalary).toBeCloseTo(pieces.sumPrice! + made.sumPrice1, 2)

@@ -22,8 +22,10 @@ export function machineCodeRow(bundle: MachineBundle): MachineCode & { pid: numb
   const { pname, pnumber, color, size, basePack } = goodsOf(bundle.pid, bundle.spid)
   const open = openMachineSteps(bundle)
   return {
-    ...bundle, pname, pnumber, color, size, basePack, ...customerNames(bundle.cuid), process: steps(bundle).filter((step) => !open.includes(step)).at(-1)?.name ?? '',
-    nextProcess: open[0]?.name ?? '', onumber: books.orders.find(bundle.oid)?.number ?? '', pcode: books.products.find(bundle.pid)!.code, qcode: bundle.code,
+    ...bundle, pname, pnumber, color, size, basePack, ...customerNames(bundle.cuid),
+    process: steps(bundle).filter((step) => !open.includes(step)).at(-1)?.name ?? '',
+    nextProcess: open[0]?.name ?? '', onumber: books.orders.find(bundle.oid)?.number ?? '', pcode: books.products.find(bundle.pid)!.code,
+    qcode: bundle.code,
   }
 }
 export function machineWorkRow(work: MachineWork): MachineScanRecord & { pid: number; eid: number[]; mid: number; prid: number } {

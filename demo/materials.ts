@@ -60,7 +60,8 @@ export function purchaseRow(purchase: Purchase): MaterialOrder {
 export function materialMoveRow(move: MaterialMove): MaterialRecord & { mspec: string; eid: number; wid: number } {
   const { supply, mnumber, mname, mspec1, mspec2, mspec, packing, inter } = materialOf(move.mid, move.msid)
   return {
-    mnumber, mname, mspec1, mspec2, mspec, packing, inter, ware: materialWarehouseName(move.wid), supplyName: supplierNames(Number(supply)).supplyName,
+    mnumber, mname, mspec1, mspec2, mspec, packing, inter, ware: materialWarehouseName(move.wid),
+    supplyName: supplierNames(Number(supply)).supplyName,
     ename: employeeName(move.eid),
     qrNumber: books.materialCodes.find(move.codeId)?.number ?? '', money: sumOf([move], (one) => one.amount * one.price), ...move,
   }
@@ -115,14 +116,19 @@ export function cancelPurchase(id: number) {
 }
 
 /** Puts what came of a purchase order into stock. */
-export function receiveMaterial(moid: number, lines: { id: number; amount: number; present?: number }[], { eid, wid, date = today() }: { eid: number; wid?: number; date?: string }) {
+export function receiveMaterial(moid: number, lines: { id: number; amount: number; present?: number }[], {
+  eid, wid, date = today(),
+}: { eid: number; wid?: number; date?: string }) {
   const order = books.purchases.find(moid) ?? refuse('采购单不存在')
   if (order.decided !== 2) refuse('采购单未审核，不能入库')
   for (const { id, amount: count, present } of lines) {
     const line = books.purchaseLines.find(id)
     if (!line || !count) continue
     if (present !== undefined) books.purchaseLines.edit(id, { present })
-    moveMaterial({ mid: line.mid, msid: line.msid, wid: wid || order.wid, amount: count, price: present ?? line.price, oper: '采购入库', eid, date, onumber: order.number, modid: id })
+    moveMaterial({
+      mid: line.mid, msid: line.msid, wid: wid || order.wid, amount: count, price: present ?? line.price, oper: '采购入库', eid, date,
+      onumber: order.number, modid: id,
+    })
   }
 }
 /** A supplier tells what is on the way. */

@@ -30,8 +30,10 @@ export const cashflow = (): Flow[] => [
 /** The accounts with their balances. */
 export function accountRows() {
   const flows = cashflow()
-  return books.accounts.rows.map((account) =>
-    ({ ...account, balance: sumOf([{ money: account.money }, ...flows.filter((one) => one.accountId === account.id && one.date >= account.date)], ({ money }) => money) }))
+  return books.accounts.rows.map((account) => {
+    const own = flows.filter(({ accountId, date }) => accountId === account.id && date >= account.date)
+    return { ...account, balance: sumOf([account, ...own], ({ money }) => money) }
+  })
 }
 
 // What customers owe
@@ -74,7 +76,8 @@ export function payable(supply: number) {
 export const receiptRow = (receipt: Receipt): CustomerPayment & { cid: number; cnumber: string; cdate: string } => {
   const { id, oid, eid, back, accountId } = receipt
   return {
-    ...receipt, uuid: id, paid: oid ? id : 0, onumber: books.orders.find(oid)?.number ?? '', pfrom: oid ? '订单收款' : '客户收款', ...customerNames(receipt.cid),
+    ...receipt, uuid: id, paid: oid ? id : 0, onumber: books.orders.find(oid)?.number ?? '', pfrom: oid ? '订单收款' : '客户收款',
+    ...customerNames(receipt.cid),
     backed: back, cteator: employeeName(eid), creatorId: eid, accountid: accountId, ...accountNames(accountId),
   }
 }

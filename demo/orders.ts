@@ -96,7 +96,8 @@ export function lineRow(line: OrderLine): OrderDetail {
   const { sendedAmount, sendedParts } = inPacks('sended', sended, punit)
   return {
     ...line, img, pname, pnumber, pspec: books.products.find(pid)!.spec, color, size, packing, basePack, retail,
-    amount: packs, parts: loose, sended, sendedAmount, sendedParts, cancelUnit, sumMpCompleteUnit: finishedUnits(line.oid, spid), sumPrice: moneyOf(line),
+    amount: packs, parts: loose, sended, sendedAmount, sendedParts, cancelUnit, sumMpCompleteUnit: finishedUnits(line.oid, spid),
+    sumPrice: moneyOf(line),
   }
 }
 
@@ -111,7 +112,10 @@ export const addLine = (oid: number, { id: _id, ...line }: NewLine) => {
   return books.orderLines.add({ punit, price, valid: 1, remark: '', ...line, oid })
 }
 
-export const nextOrderNumber = () => numbered('XS', Math.max(0, ...books.orders.rows.slice(0, 50).map(({ number }) => Number(/^XS(\d+)$/.exec(number)?.[1] ?? 0))) + 1, 5)
+export function nextOrderNumber() {
+  const latest = books.orders.rows.slice(0, 50).map(({ number }) => Number(/^XS(\d+)$/.exec(number)?.[1] ?? 0))
+  return numbered('XS', Math.max(0, ...latest) + 1, 5)
+}
 
 export function takeOrder(order: Partial<KnownOrder> & { cid: number }, lines: NewLine[]): KnownOrder {
   const buyer = books.customers.find(order.cid) ?? refuse('请选择客户')

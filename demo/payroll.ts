@@ -44,7 +44,8 @@ export function calendarDay(eid: number, day: string): AttendanceDay {
   const time = (at: number) => (record?.times[at] ? `${day} ${record.times[at]}:00` : '')
   return {
     attId: record?.id ?? 0, attwork: isRest ? 0 : 1, leak: record ? sumOf(figuresOf(record), ({ missing }) => missing) : 0,
-    attTime1: time(0), attTime2: time(1), attTime3: time(2), attTime4: time(3), attTime5: time(4), attTime6: time(5), attTime7: time(6), attTime8: time(7),
+    attTime1: time(0), attTime2: time(1), attTime3: time(2), attTime4: time(3), attTime5: time(4), attTime6: time(5), attTime7: time(6),
+    attTime8: time(7),
     attMonLate: mon?.late ?? 0, attMonEarly: mon?.early ?? 0, attAftLate: aft?.late ?? 0, attAftEarly: aft?.early ?? 0,
     attEveLate: eve?.late ?? 0, attEveEarly: eve?.early ?? 0, attOverLate: over?.late ?? 0, attOverEarly: over?.early ?? 0,
     attLeave: leave ? 1 : 0, attAbsenteeism: !record && !leave && !isRest && day < now().slice(0, 10) ? 1 : 0, hTitle: holiday?.title ?? '',
@@ -82,6 +83,8 @@ export function payslip(eid: number, year: number, month: number): SalaryAccount
   const records = attendanceOf(eid, start, end)
   if (!employee || !records.length) return
   const { salary, postSalary, induction } = employee
+  const { overtimeWork, overtimeRest, overtimeFestival } = salaryRule
+  const performance = books.achievements.rows.filter((one) => one.eid === eid && one.year === year && one.month === month)
   const figures = records.map((record) => figuresOf(record))
   const over = totalsOf(eid, start, end)
   const required = daysBetween(start, end).filter((day) => !isSunday(day) && !holidayOn(day)).length
@@ -92,10 +95,10 @@ export function payslip(eid: number, year: number, month: number): SalaryAccount
   const isFull = worked >= required && !lost.late && !lost.early && !missing
   const earned: Partial<Record<SalaryItem, number>> = {
     sumsalary: Math.round((Number(salary) * worked) / required), post: Number(postSalary),
-    oversalary: wageOf(eid, start, end) + sumOf(books.achievements.rows.filter((one) => one.eid === eid && one.year === year && one.month === month), ({ amount }) => amount),
+    oversalary: wageOf(eid, start, end) + sumOf(performance, ({ amount }) => amount),
     fullMonth: isFull ? salaryRule.fullMonth : 0, seniorityAward: years >= 3 ? 150 : years >= 1 ? 50 : 0,
     mealSubsidy: salaryRule.mealSubsidy, houseSubsidy: salaryRule.houseSubsidy, subsidy: month === 7 || month === 8 ? 200 : 0,
-    overhourVal: Math.round((over.wovertime / 60) * salaryRule.overtimeWork + (over.rovertime / 60) * salaryRule.overtimeRest + (over.fovertime / 60) * salaryRule.overtimeFestival),
+    overhourVal: Math.round((over.wovertime * overtimeWork + over.rovertime * overtimeRest + over.fovertime * overtimeFestival) / 60),
   }
   const withheld: Partial<Record<SalaryItem, number>> = {
     social: salaryRule.social, fund: salaryRule.fund, lateamount: lost.late, earlyamount: lost.early, leak: missing * missedClockCost,
@@ -109,6 +112,7 @@ export function payslip(eid: number, year: number, month: number): SalaryAccount
 const items: SalaryItem[] = [
   'sumsalary', 'post', 'oversalary', 'social', 'fund', 'lateamount', 'earlyamount', 'leave', 'absenteeism', 'leak', 'water', 'electricity', 'rent',
   'otherDeduction', 'fullMonth', 'monthTopAmount', 'monthLastAmount', 'seniorityAward', 'subsidy', 'dinner', 'overhourVal', 'overdurationVal',
-  'houseSubsidy', 'trafficSubsidy', 'newsletterSubsidy', 'mealSubsidy', 'travelExpenses', 'other', 'otherBonus', 'salesCommission', 'developCommission',
+  'houseSubsidy', 'trafficSubsidy', 'newsletterSubsidy', 'mealSubsidy', 'travelExpenses', 'other', 'otherBonus', 'salesCommission',
+  'developCommission',
   'renewCommission', 'documentaryCommission',
 ]

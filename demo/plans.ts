@@ -69,8 +69,10 @@ export function needsOf({ id, items }: KnownPlan): PlanMaterial[] {
     const { spec1 = '', spec2 = '', price = 0 } = specs.find((spec) => spec.id === msid) ?? {}
     const supplier = books.suppliers.find(supply)
     return {
-      mid, msid, mnumber: number, mname: name, spec1, spec2, spid: rows[0].spid, spnumber: supplier?.number ?? '', spname: supplier?.name ?? '', price,
-      totalAmount: sumOf(rows, ({ total }) => total), stockAmount: materialStockOf(msid), planMo: sumOf(ordered.filter((one) => one.msid === msid), ({ amount }) => amount),
+      mid, msid, mnumber: number, mname: name, spec1, spec2, spid: rows[0].spid, spnumber: supplier?.number ?? '', spname: supplier?.name ?? '',
+      price,
+      totalAmount: sumOf(rows, ({ total }) => total), stockAmount: materialStockOf(msid),
+      planMo: sumOf(ordered.filter((one) => one.msid === msid), ({ amount }) => amount),
       planOut: sumOf(picked.filter((one) => one.msid === msid), ({ amount }) => amount), inter,
     }
   })

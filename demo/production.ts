@@ -30,7 +30,8 @@ export function plateBundleRow(bundle: PlateBundle): ManufactureCode & { pid: nu
   const steps = routingOf(bundle.pid, bundle.spid)
   return {
     ...bundle, pname, pnumber, color, size, basePack, ...customerNames(bundle.cid), mixNumber: books.plates.find(bundle.plate)?.number ?? '',
-    onumber: books.orders.find(bundle.oid)?.number ?? '', allProcesses: steps.map(({ name }) => name).join(), pdprocess: steps.map(({ name }) => ({ name })),
+    onumber: books.orders.find(bundle.oid)?.number ?? '', allProcesses: steps.map(({ name }) => name).join(),
+    pdprocess: steps.map(({ name }) => ({ name })),
     processItem: steps.filter(({ prid }) => made.some((one) => one.prid === prid)).map(({ prid, name }) => {
       const { unit, failUnit } = stepOf(bundle, prid)
       return { prname: name, amount: unit, failAmount: failUnit }

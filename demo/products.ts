@@ -21,7 +21,8 @@ export function productRow(product: ProductDetail, { wid, cid = 0, unsent = unse
   const { stock, awaited, open } = sums(specs, { stock: 'stock', awaited: 'needStockOutUnit', open: 'notSendUnit' })
   const { number, name, spec, img, categorys, label, unit, basePack, packing, valid, code, minstock } = product
   return {
-    id: pid, number, name, spec, img, categorys, label, unit, basePack, packing, price: Number(product.price), retail: Number(product.retail), valid, code,
+    id: pid, number, name, spec, img, categorys, label, unit, basePack, packing, price: Number(product.price), retail: Number(product.retail), valid,
+    code,
     warehouse: homeOf(pid), existProcess: product.process.length ? 1 : 0, specs, ...figures(stock, awaited, open, unit), minstock: Number(minstock),
   }
 }

@@ -49,7 +49,8 @@ export function sendLineRow(line: SendLine): SendDetail & { sdiid: number; pid: 
   const { amount, parts } = packed(unit, punit)
   const { stockOutAmount, stockOutParts, stockOutUnit } = inPacks('stockOut', leftOf(line), punit)
   return {
-    id, sdiid: id, sdid, pid, spid, cid: shipment.cid, oid: order.id, onumber: order.number, oremark: order.remark, img, price, punit, packing, basePack,
+    id, sdiid: id, sdid, pid, spid, cid: shipment.cid, oid: order.id, onumber: order.number, oremark: order.remark, img, price, punit, packing,
+    basePack,
     pname, pnumber, color, size, amount, parts, unit, sumPrice: sumOf([unit - cancelUnit], (count) => count * price), cancelUnit,
     notSendUnit: unsentOf(ordered), preOut: awaitingOf(line), stockOutAmount, stockOutParts, stockOutUnit, sdicomplete: flag(!awaitingOf(line)),
     wid, wname: warehouseName(wid), posData: places, toOutPos: places.map(({ pos }) => pos).join(),
@@ -88,7 +89,8 @@ export function unsentRow(order: KnownOrder, line: OrderLine, awaiting = awaitin
   const places = placesOf(pid, spid)
   const wid = homeOf(pid)
   return {
-    odid: id, onumber: order.number, odate: order.date, cid: order.cid, ...customerNames(order.cid), pname, pnumber, color, size, img, punit, remark, wid,
+    odid: id, onumber: order.number, odate: order.date, cid: order.cid, ...customerNames(order.cid), pname, pnumber, color, size, img, punit, remark,
+    wid,
     ...inPacks('notSend', unsentOf(line), punit), ...inPacks('astk', stockOf(pid, spid) - (awaiting.get(`${pid}/${spid}`) ?? 0), punit),
     negative: books.warehouses.find(wid)?.negative ?? 0,
     stockW: books.warehouses.rows.filter((one) => one.id === wid || places.some((place) => place.wid === one.id)).map(({ id: ware, name, negative }) => {

@@ -20,8 +20,11 @@ answer(attendance.getApproveModelList, (fields) => nested(search(books.approvalT
 answer(attendance.getEmpApproveModelList, ({ eid: _eid, ...fields }) => nested(books.approvalTemplates.rows.filter(({ business }) => !business), fields))
 answer(attendance.getApproveFeeList, () => ({ data: feeItems }))
 
-const typed = ({ type, start = '', end = '', account = '', amount, matter = '', send, sendEid, cid, appfpid, appfid, attachid, addattach, id }: Received<ApprovalForm>) => ({
-  type: Number(type), start, end, account, amount: Number(amount) || 0, matter, send: flag(send === '1'), sendEids: listed(sendEid).map(Number), cid: Number(cid) || 0,
+const typed = ({
+  type, start = '', end = '', account = '', amount, matter = '', send, sendEid, cid, appfpid, appfid, attachid, addattach, id,
+}: Received<ApprovalForm>) => ({
+  type: Number(type), start, end, account, amount: Number(amount) || 0, matter, send: flag(send === '1'), sendEids: listed(sendEid).map(Number),
+  cid: Number(cid) || 0,
   fpid: Number(appfpid) || 0, fid: Number(appfid) || 0, files: listed(id ? addattach : attachid).map(Number),
 })
 answer(attendance.getApproveList, (fields, { account }) =>
@@ -47,7 +50,8 @@ answer(attendance.getHolidayList, (fields) => nested(search(books.holidays.rows,
   start: (row, sought) => row.end >= sought.slice(0, 10), end: (row, sought) => row.start <= sought.slice(0, 10),
 }), fields))
 const holiday = ({ title = '', start = '', end = '', from, type, festival, remark = '', rest }: Received<HolidayForm>) => ({
-  title, start, end, ...(from && { from }), type: flag(type === '1'), festival: flag(festival === '1'), remark, rest: rest ? Number(rest) as 0 | 1 | 2 : '' as const,
+  title, start, end, ...(from && { from }), type: flag(type === '1'), festival: flag(festival === '1'), remark,
+  rest: rest ? Number(rest) as 0 | 1 | 2 : '' as const,
 })
 answer(attendance.addHoliday, (fields) => void books.holidays.add(holiday(fields)))
 answer(attendance.editHoliday, (fields) => void books.holidays.edit(fields.id, holiday(fields)))
@@ -58,7 +62,8 @@ answer(attendance.deleteHoliday, ({ ids }) => books.holidays.remove(ids))
 
 // Performance amounts
 
-answer(attendance.getAchieveList, (fields) => nested(search(books.achievements.rows.map((row) => ({ ...row, ...employeeNames(row.eid), eids: row.eid })), fields), fields))
+answer(attendance.getAchieveList, (fields) =>
+  nested(search(books.achievements.rows.map((row) => ({ ...row, ...employeeNames(row.eid), eids: row.eid })), fields), fields))
 const achievement = ({ eid, year, month, amount, date = '', remark = '' }: Received<AchieveForm>) =>
   ({ eid: Number(eid), year: Number(year), month: Number(month), amount: Number(amount), date, remark })
 answer(attendance.addAchieve, (fields) => void books.achievements.add(achievement(fields)))
@@ -76,7 +81,8 @@ const clocked = ({ id, eid, day, times }: AttendanceRecord): ClockRecord => {
   const time = (at: number) => (times[at] ? `${day} ${times[at]}:00` : '')
   const { morning, afternoon, evening, over } = workTimes[0]!
   return {
-    id, cardDate: day, ename: employeeName(eid), salary: Math.round(Number(books.employees.find(eid)?.salary ?? 0) / 26), workset: { morning, afternoon, evening, over },
+    id, cardDate: day, ename: employeeName(eid), salary: Math.round(Number(books.employees.find(eid)?.salary ?? 0) / 26),
+    workset: { morning, afternoon, evening, over },
     time1: time(0), time2: time(1), time3: time(2), time4: time(3), time5: time(4), time6: time(5), time7: time(6), time8: time(7),
   }
 }
@@ -85,7 +91,8 @@ answer(attendance.newGetAttendanceByDay, ({ eid, date = '' }) => {
   return clocked(attendanceOf(Number(eid), day, day)[0] ?? { id: 0, eid: Number(eid), day, times: [] })
 })
 answer(attendance.newMakeUpCard, (fields) => {
-  const times = [fields.time1, fields.time2, fields.time3, fields.time4, fields.time5, fields.time6, fields.time7, fields.time8].map((time = '') => time.slice(-8, -3))
+  const { time1, time2, time3, time4, time5, time6, time7, time8 } = fields
+  const times = [time1, time2, time3, time4, time5, time6, time7, time8].map((time = '') => time.slice(-8, -3))
   if (books.attendanceDays.edit(fields.id, { times })) return
   const { id: eid } = books.employees.rows.find(({ name }) => name === fields.name) ?? refuse('员工不存在')
   books.attendanceDays.add({ eid, day: (fields.date ?? '').slice(0, 10), times })
@@ -94,7 +101,8 @@ answer(attendance.getRewardList, ({ eids, ...fields }) => nested(attendanceOf(Nu
   const [mon, aft, eve] = figuresOf(record)
   const isFull = [mon!, aft!].every(({ worked, late, early }) => worked && !late && !early)
   return {
-    ...clocked(record), monEarly: mon!.early, monLate: mon!.late, aftEarly: aft!.early, aftLate: aft!.late, eveEarly: eve!.early, eveLate: eve!.late, total: isFull ? 10 : 0,
+    ...clocked(record), monEarly: mon!.early, monLate: mon!.late, aftEarly: aft!.early, aftLate: aft!.late, eveEarly: eve!.early, eveLate: eve!.late,
+    total: isFull ? 10 : 0,
   }
 }), fields))
 

@@ -32,7 +32,10 @@ answer(chart.panelData, () => {
       const { name: pname, number: pnumber, process } = books.products.find(group[0].pid)!
       const totalUnit = unit(group)
       const steps = process.map(({ prid, name }) => ({ name, done: unit(group.flatMap(({ id }) => bookedOn(id)).filter((one) => one.prid === prid)) }))
-      return { pnumber, pname, totalUnit, per: per(sumOf(steps, (step) => step.done), totalUnit * steps.length), process: steps.map((step) => ({ name: step.name, per: per(step.done, totalUnit) })) }
+      return {
+        pnumber, pname, totalUnit, per: per(sumOf(steps, (step) => step.done), totalUnit * steps.length),
+        process: steps.map((step) => ({ name: step.name, per: per(step.done, totalUnit) })),
+      }
     }),
     scanRecord: scans.map(({ date, ename, number, prName, pnumber, unit: units }, at) =>
       ({ date: date.slice(11), ename, number, prName, pnumber, unit: units, todayUnitSum: unit(scans.slice(at)) })),
@@ -43,7 +46,8 @@ answer(chart.panelData, () => {
 // Orders
 
 const orders = () => books.orders.rows.filter(({ type, decided }) => type && decided >= 0)
-answer(chart.getOrderCount, (fields) => ({ ordercount: inPeriod(orders(), fields).length, ...sums(inPeriod(ordered(), fields), { count: 'unit', amount: 'money' }) }))
+answer(chart.getOrderCount, (fields) =>
+  ({ ordercount: inPeriod(orders(), fields).length, ...sums(inPeriod(ordered(), fields), { count: 'unit', amount: 'money' }) }))
 answer(chart.getStateOrder, () => {
   const rows = orders().map(orderRow)
   const of = (...states: number[]) => rows.filter(({ state }) => states.includes(state))
@@ -74,9 +78,12 @@ answer(chart.getSumPayment, (fields) => {
 })
 answer(chart.getPaymentInfo, (fields) => {
   const rows = [
-    ...received().map(({ date, pay, back }) => ({ date, pay, back, income: 0, expense: 0 })), ...otherMoney().map((row) => ({ ...row, pay: 0, back: 0 })),
+    ...received().map(({ date, pay, back }) => ({ date, pay, back, income: 0, expense: 0 })),
+    ...otherMoney().map((row) => ({ ...row, pay: 0, back: 0 })),
   ]
-  return chartByDate(rows, fields, { payment: ({ pay }) => pay, returnAmount: ({ back }) => -back, income: ({ income }) => income, expend: ({ expense }) => -expense })
+  return chartByDate(rows, fields, {
+    payment: ({ pay }) => pay, returnAmount: ({ back }) => -back, income: ({ income }) => income, expend: ({ expense }) => -expense,
+  })
 })
 
 // Piece-work
@@ -87,7 +94,8 @@ answer(chart.getMeterSum, () => {
 })
 answer(chart.getSpreadMeter, () => slicesBy(bundles(), ({ pname }) => pname, ({ done }) => done))
 answer(chart.getDaysMeter, (fields) => chartBy('product', inPeriod(bundles(), fields), ({ pname }) => pname, { data: ({ done }) => done }))
-answer(chart.getProductsMeter, (fields) => chartBy('product', inPeriod(bundles(), fields), ({ pname }) => pname, { complete: ({ done }) => done, unComplete: ({ open }) => open }))
+answer(chart.getProductsMeter, (fields) =>
+  chartBy('product', inPeriod(bundles(), fields), ({ pname }) => pname, { complete: ({ done }) => done, unComplete: ({ open }) => open }))
 
 // Purchasing
 
@@ -99,12 +107,14 @@ answer(chart.getPurchaseSum, () => {
     .map((wanted) => materialMoves().filter(({ oper }) => wanted(oper))) as [Moves, Moves, Moves]
   const total = (moves: Moves) => ({ ordercount: moves.length, ...sums(moves, { amount: 'money', count: 'amount' }) })
   return {
-    purchase: { ordercount: made.length, pass, fail: made.length - pass }, orderReturn: { ordercount: purchases.length - made.length, amount: -total(back).amount },
+    purchase: { ordercount: made.length, pass, fail: made.length - pass },
+    orderReturn: { ordercount: purchases.length - made.length, amount: -total(back).amount },
     inPurchase: total(came), outPurchase: total(left),
   }
 })
 type Moves = ReturnType<typeof materialMoves>
-answer(chart.getSpreadPurchase, (fields) => slicesBy(inPeriod(materialMoves(), fields).filter(({ oper }) => oper === '采购入库'), ({ name }) => name, ({ money }) => money))
+answer(chart.getSpreadPurchase, (fields) =>
+  slicesBy(inPeriod(materialMoves(), fields).filter(({ oper }) => oper === '采购入库'), ({ name }) => name, ({ money }) => money))
 answer(chart.getPurchaseInfo, ({ rtype, ...fields }) => {
   const [usual, side] = rtype === '2' ? ['领料出库', 'out'] as const : ['采购入库', 'into'] as const
   return chartByDate(materialMoves(), fields, { order: (row) => (row.oper === usual ? row[side] : 0), other: (row) => (row.oper === usual ? 0 : row[side]) })
@@ -118,7 +128,8 @@ answer(chart.getStateStock, () => {
   const counted = moves.filter(({ oper }) => oper.startsWith('盘'))
   const moved = moves.filter(({ oper }) => !oper.startsWith('盘'))
   return {
-    stockUnit: sumOf(moves, ({ into, out }) => into - out), inRecordUnit: sumOf(moved, ({ into }) => into), outRecordUnit: -sumOf(moved, ({ out }) => out),
+    stockUnit: sumOf(moves, ({ into, out }) => into - out), inRecordUnit: sumOf(moved, ({ into }) => into),
+    outRecordUnit: -sumOf(moved, ({ out }) => out),
     editTotalRecordUnit: sumOf(counted, ({ into, out }) => into - out),
   }
 })
@@ -128,7 +139,8 @@ answer(chart.getSpreadStock, () => {
 })
 const inWarehouse = (wid: string | undefined) => stockMoves().filter(({ wname }) => !Number(wid) || wname === books.warehouses.find(wid)?.name)
 answer(chart.getProductsStock, ({ wid }) => chartBy('product', inWarehouse(wid), ({ pname }) => pname, { stock: ({ into, out }) => into - out }))
-answer(chart.getStockInfo, ({ wid, ...fields }) => chartBy('pname', inPeriod(inWarehouse(wid), fields), ({ pname }) => pname, { instock: ({ into }) => into, oustock: ({ out }) => -out }))
+answer(chart.getStockInfo, ({ wid, ...fields }) =>
+  chartBy('pname', inPeriod(inWarehouse(wid), fields), ({ pname }) => pname, { instock: ({ into }) => into, oustock: ({ out }) => -out }))
 answer(chart.getOrderSendInfo, (fields) => chartBy('product', inPeriod(ordered(), fields), ({ pname }) => pname, {
   order: ({ unit }) => unit, notSend: ({ unit, sended }) => unit - sended, send: ({ sended }) => sended,
 }))
@@ -138,15 +150,18 @@ answer(chart.getMonthData, ({ start = '', end = '' }) => {
   const { date: month, monthIn, monthOut } = chartByDate(stockMoves(), fields, { monthIn: ({ into }) => into, monthOut: ({ out }) => out })
   const made = books.plateBundles.rows.filter(isMade)
   return {
-    month, monthIn, monthOut, monthOrder: chartByDate(ordered(), fields, { unit: (row) => row.unit }).unit, monthSend: chartByDate(sent(), fields, { unit: (row) => row.unit }).unit,
-    monthProcess: chartByDate(bundles(), fields, { done: (row) => row.done }).done, monthManufacture: chartByDate(made, fields, { unit: (row) => row.unit }).unit,
+    month, monthIn, monthOut, monthOrder: chartByDate(ordered(), fields, { unit: (row) => row.unit }).unit,
+    monthSend: chartByDate(sent(), fields, { unit: (row) => row.unit }).unit,
+    monthProcess: chartByDate(bundles(), fields, { done: (row) => row.done }).done,
+    monthManufacture: chartByDate(made, fields, { unit: (row) => row.unit }).unit,
   }
 })
 
 // Wages
 
 answer(chart.getScanMoneyGroupByEmp, ({ start, end, sort, role }) => {
-  const work = search(books.bookings.rows, { start, end }).filter(({ eid }) => !role || books.employees.find(eid)?.roleIds.some((id) => listed(role).includes(String(id))))
+  const isWanted = (eid: number) => !role || books.employees.find(eid)?.roleIds.some((id) => listed(role).includes(String(id)))
+  const work = search(books.bookings.rows, { start, end }).filter(({ eid }) => isWanted(eid))
   const data = grouped(work, ({ eid }) => eid).map((rows) => {
     const { money: sumMoney1, money2: sumMoney2 } = outputOf(rows)
     return { ename: employeeName(rows[0].eid), roleNames: books.employees.find(rows[0].eid)?.roleNames ?? [], sumMoney1, sumMoney2 }
@@ -154,21 +169,24 @@ answer(chart.getScanMoneyGroupByEmp, ({ start, end, sort, role }) => {
   return { data: data.sort((one, other) => (sort === '2' ? other.sumMoney2 - one.sumMoney2 : other.sumMoney1 - one.sumMoney1)) }
 })
 /** Output and wages by day, process, product, instruction or employee. */
-function output<Row extends Work>(work: Row[], nameOf: (row: Row) => { pnumber: string; pname: string; snumber: string }, { groupBy, groupByEmp }: { groupBy?: string; groupByEmp?: string }) {
+function output<Row extends Work>(
+  work: Row[], nameOf: (row: Row) => { pnumber: string; pname: string; snumber: string }, { groupBy, groupByEmp }: { groupBy?: string; groupByEmp?: string },
+) {
   const kind = groupByEmp === '1' ? 'eid' : { 1: 'prid', 2: 'pnumber', 3: 'snumber' }[groupBy ?? ''] ?? 'date'
   const rows = work.map((row) => ({ ...row, ...nameOf(row), date: row.date.slice(0, 10) }))
   const data = grouped(rows, (row) => row[kind as 'date']).map((group) => {
     const { date, prid, pnumber, pname, snumber, eid } = group[0]
-    const employee = books.employees.find(eid)
-    return {
-      ...outputOf(group), codeNum: new Set(group.map(({ siid }) => siid)).size,
-      ...{ date: { date }, prid: { prname: processName(prid) }, pnumber: { pnumber, pname }, snumber: { snumber }, eid: { eid, ename: employeeName(eid), roleName: employee?.roleNames ?? [] } }[kind],
-    }
+    const named = {
+      date: { date }, prid: { prname: processName(prid) }, pnumber: { pnumber, pname }, snumber: { snumber },
+      eid: { eid, ename: employeeName(eid), roleName: books.employees.find(eid)?.roleNames ?? [] },
+    }[kind]
+    return { ...outputOf(group), codeNum: new Set(group.map(({ siid }) => siid)).size, ...named }
   })
   const all = outputOf(work)
   return {
     data, sumData: {
-      sumUnit: all.unit, sumCalUnit: all.calUnit, sumNotCalUnit: all.notCalUnit, sumMoney: all.money, sumCalMoney: all.calMoney, sumNotCalMoney: all.notCalMoney,
+      sumUnit: all.unit, sumCalUnit: all.calUnit, sumNotCalUnit: all.notCalUnit, sumMoney: all.money, sumCalMoney: all.calMoney,
+      sumNotCalMoney: all.notCalMoney,
       sumMoney2: all.money2, sumCalMoney2: all.calMoney2, sumNotCalMoney2: all.notCalMoney2,
     },
   }

@@ -105,7 +105,8 @@ const one = () => 1
 answer(chart.getNewcChartStatistics, (fields) => chartByDate(customers(), fields, { num: one }))
 answer(chart.getEmpWordChartStatistics, ({ eid, ...fields }) =>
   chartByDate(books.followUps.rows.filter((row) => !Number(eid) || row.eid === Number(eid)), fields, { num: one }))
-answer(chart.getFollowUpChartStatistics, (fields) => chartBy('type', inPeriod(books.followUps.rows, fields), ({ eid }) => books.employees.find(eid)?.name ?? '', { num: one }))
+answer(chart.getFollowUpChartStatistics, (fields) =>
+  chartBy('type', inPeriod(books.followUps.rows, fields), ({ eid }) => books.employees.find(eid)?.name ?? '', { num: one }))
 answer(chart.getcAddrChartStatistics, () => chartBy('type', customers(), ({ province }) => province, { num: one }))
 answer(chart.getcMoneyChartStatistics, (fields) => chartBy('type', inPeriod(sent(), fields), cname, { num: money }))
 answer(chart.getcWordChartStatistics, () => chartBy('type', customers(), ({ hangye }) => hangye, { num: one }))
@@ -118,20 +119,23 @@ answer(chart.getcStatePieStatistics, () => slicesBy(customers(), ({ state }) => 
 // Finance
 
 answer(chart.getPayPercent, (fields) => ({
-  ...sums(inPeriod(received(), fields), { recMoney: 'pay', backMoney: 'back' }), ...sums(inPeriod(otherMoney(), fields), { inMoney: 'income', outMoney: 'expense' }),
+  ...sums(inPeriod(received(), fields), { recMoney: 'pay', backMoney: 'back' }),
+  ...sums(inPeriod(otherMoney(), fields), { inMoney: 'income', outMoney: 'expense' }),
 }))
 answer(chart.getPayProvinceData, (fields) => chartBy('province', inPeriod(received(), fields), ({ province }) => province, { recMoney: ({ pay }) => pay }))
 answer(chart.getCustomerMoneyChart, (fields) => chartBy('cname', chosen(received(), fields), cname, {
   recMoney: ({ pay }) => pay, backMoney: ({ back }) => back, freeMoney: ({ free }) => free,
 }, fields.orderby))
-answer(chart.getPayAccountData, (fields) => chartBy('name', inPeriod(received(), fields).filter(({ pay }) => pay), ({ account }) => account, { recMoney: ({ pay }) => pay }))
+answer(chart.getPayAccountData, (fields) =>
+  chartBy('name', inPeriod(received(), fields).filter(({ pay }) => pay), ({ account }) => account, { recMoney: ({ pay }) => pay }))
 answer(chart.getPayCustData, (fields) => chartBy('name', inPeriod(received(), fields), cname, { recMoney: ({ pay }) => pay }))
 answer(chart.getPayCustRankData, (fields) => chartBy('rank', inPeriod(received(), fields), ({ rank }) => rank, { recMoney: ({ pay }) => pay }))
 answer(chart.getCustomerNeedPayChart, (fields) => {
   const { start, end } = periodOf(fields)
   return chartBy('cname', books.customers.rows.map(({ id }) => receivable(id, start, end)).filter(({ needPay }) => needPay), cname, { needPay: ({ needPay }) => needPay })
 })
-answer(chart.getPayCategoryData, (fields) => chartBy('name', inPeriod(otherMoney(), fields), ({ name }) => name, { outMoney: ({ expense }) => expense, inMoney: ({ income }) => income }))
+answer(chart.getPayCategoryData, (fields) =>
+  chartBy('name', inPeriod(otherMoney(), fields), ({ name }) => name, { outMoney: ({ expense }) => expense, inMoney: ({ income }) => income }))
 answer(chart.getEmpAdvanceData, (fields) => chartBy('name', inPeriod(books.advances.rows, fields), ({ eid }) => books.employees.find(eid)?.name ?? '', { money }))
 answer(chart.getPayRate, (fields) => {
   const rows = inPeriod(received(), fields)
@@ -164,10 +168,13 @@ answer(chart.getStockSendOutPercent, (fields) => {
 const units = { units: unit, money1: ({ money1 }: { money1: number }) => money1, money2: ({ money2 }: { money2: number }) => money2 }
 const progress = (fields: object) => sums(chosen(bundles(), fields), { completeUnit: 'done', notCompleteUnit: 'open' })
 answer(chart.getScanProductData, (fields) => chartBy('pname', chosen(work(), fields), pname, { unit }))
-answer(chart.getScanItemProductData, (fields) => chartBy('pname', inPeriod(bundles(), fields), pname, { completeUnit: ({ done }) => done, notCompleteUnit: ({ open }) => open }))
+answer(chart.getScanItemProductData, (fields) =>
+  chartBy('pname', inPeriod(bundles(), fields), pname, { completeUnit: ({ done }) => done, notCompleteUnit: ({ open }) => open }))
 answer(chart.getScanProcessData, (fields) => chartBy('prname', chosen(work(), fields), ({ prname }) => prname, { units: unit }))
 answer(chart.getProcessPriceData, ({ prid }) => {
-  const prices = books.products.rows.flatMap(({ name, process }) => process.filter((step) => step.prid === (Number(prid) || 5)).map((step) => ({ ...step, pname: name })))
+  const prices = books.products.rows.flatMap(({ name, process }) => process.filter((step) => step.prid === (Number(prid) || 5)).map((step) => ({
+    ...step, pname: name,
+  })))
   return chartBy('pname', prices, pname, { price1: ({ price1 = 0 }) => price1, price2: ({ price2 = 0 }) => price2 })
 })
 answer(chart.getScanProductProcessData, (fields) => {
@@ -178,7 +185,8 @@ answer(chart.getScanEmpData, (fields) => chartBy('ename', inPeriod(work(), field
 answer(chart.getScanEmpPercent, (fields) => chartBy('ename', chosen(work(), fields), ({ ename }) => ename, { unit }))
 answer(chart.getScanItemPercent, progress)
 answer(chart.getScanItemPercentSearch, progress)
-answer(chart.getScanProcessMoneyPercent, (fields) => chartBy('prname', chosen(work(), fields), ({ prname }) => prname, { money1: units.money1, money2: units.money2 }))
+answer(chart.getScanProcessMoneyPercent, (fields) =>
+  chartBy('prname', chosen(work(), fields), ({ prname }) => prname, { money1: units.money1, money2: units.money2 }))
 answer(chart.getScanItemCheckPercentSearch, (fields) => {
   const checks = chosen(work(), fields).filter(({ isCheck }) => isCheck)
   return { checkUnit: sumOf(checks, (row) => row.unit - row.failed), failUnit: sumOf(checks, ({ failed }) => failed) }
@@ -195,12 +203,14 @@ answer(chart.getMaterialRecordChartStatistics, (fields) => {
   const when = (wanted: boolean, value: number) => (wanted ? value : 0)
   return chartByDate(only(materialMoves(), fields), fields, {
     in: ({ into }) => into, orderIn: ({ oper, into }) => when(oper === '采购入库', into), otherIn: ({ oper, into }) => when(oper !== '采购入库', into),
-    out: ({ out }) => out, recordOut: ({ oper, out }) => when(oper === '领料出库', out), otherOut: ({ oper, out }) => when(oper !== '领料出库', out), change: ({ amount }) => amount,
+    out: ({ out }) => out, recordOut: ({ oper, out }) => when(oper === '领料出库', out), otherOut: ({ oper, out }) => when(oper !== '领料出库', out),
+    change: ({ amount }) => amount,
   })
 })
 const amount = (row: { amount: number }) => row.amount
 answer(chart.getMaterialOrderSupplyData, (fields) => chartBy('name', chosen(purchased(), fields), ({ sname }) => sname, { amount }))
-answer(chart.getMaterialOrderInData, (fields) => chartBy('name', inPeriod(purchased(), fields), ({ name }) => name, { amount, amountIn: ({ line }) => receivedOf(line) }))
+answer(chart.getMaterialOrderInData, (fields) =>
+  chartBy('name', inPeriod(purchased(), fields), ({ name }) => name, { amount, amountIn: ({ line }) => receivedOf(line) }))
 answer(chart.getMaterialOrderChartStatistics, (fields) => chartByDate(only(purchased(), fields), fields, { amount }))
 answer(chart.getMaterialOrderData, (fields) => chartBy('name', chosen(purchased(), fields), ({ name }) => name, { amount }))
 answer(chart.getMaterialOrderChartSupplyStatistics, (fields) => chartByDate(only(purchased(), fields), fields, { amount, money }))

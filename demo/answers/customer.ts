@@ -8,7 +8,7 @@ import { customerRanks, customerStates, type KnownCustomer } from '../data/custo
 import { numbered } from '../data/seed'
 import { customerPrices, priceKey } from '../goods'
 import { answer, page, parsed, refuse, type Received } from '../server'
-import { among, atLeast, atMost, below, has, search, sorted } from '../lists'
+import { among, atLeast, atMost, below, has, search } from '../lists'
 import { flag, listed, pathTo } from '../table'
 import { answerTree } from '../trees'
 
@@ -27,11 +27,8 @@ answer(system.getCustomerState, () => ({ customer_state: customerStates.map((lab
 
 const inCategory = below(() => customerCategories, (row: KnownCustomer) => row.category)
 const contacts = (value: (contact: Contact) => string | undefined) => has<KnownCustomer>((row) => row.contact.map(value).join())
-answer(customer.listCustomer, (fields) => page(sorted(search(books.customers.rows, fields, {
+answer(customer.listCustomer, (fields) => page(search(books.customers.rows, fields, {
   customer: has((row) => row.cname, (row) => row.cnumber, (row) => row.phone),
-  cname: has((row) => row.cname),
-  cnumber: has((row) => row.cnumber),
-  phone: has((row) => row.phone),
   contactname: contacts(({ name }) => name),
   contactphone: contacts(({ phone }) => phone),
   contactwx: contacts(({ wechat }) => wechat),
@@ -39,23 +36,15 @@ answer(customer.listCustomer, (fields) => page(sorted(search(books.customers.row
   transport: contacts(({ transport }) => transport),
   address: contacts(({ address }) => address),
   district: (row, sought) => row.contact.some(({ district }) => listed(sought).every((name) => district.includes(name))),
-  remark: has((row) => row.remark),
-  youxiang: has((row) => row.youxiang),
-  wangzhi: has((row) => row.wangzhi),
   customerType: inCategory,
   category: inCategory,
   selfOnly: (row, sought) => sought !== '1' || row.self === 1,
   eid: among((row) => row.emp),
-  state: among((row) => row.state),
-  rank: among((row) => row.rank),
-  valid: among((row) => row.valid),
-  hangye: among((row) => row.hangye),
-  laiyuan: among((row) => row.laiyuan),
   ctimesStart: atLeast((row) => row.ctimes),
   ctimesEnd: atMost((row) => row.ctimes),
   ftimesStart: atLeast((row) => row.ftimes),
   ftimesEnd: atMost((row) => row.ftimes),
-}), fields).map((row) => ({ ...row, contactname: row.contact[0]?.name ?? '' })), fields))
+}).map((row) => ({ ...row, contactname: row.contact[0]?.name ?? '' })), fields))
 
 answer(customer.customerDetail, ({ id }) => books.customers.find(id) ?? refuse('客户不存在'))
 answer(customer.getCNumber, () => numbered('C', Math.max(...books.customers.rows.map(({ id }) => id)) + 1))
@@ -153,9 +142,7 @@ answer(system.getProvince, ({ lat, lng }) => ({
 
 // Freight carriers
 
-answer(customer.listTransport, (fields) => page(search(books.carriers.rows, fields, {
-  name: has((row) => row.name), phone: has((row) => row.phone), address: has((row) => row.address),
-}), fields))
+answer(customer.listTransport, (fields) => page(search(books.carriers.rows, fields), fields))
 answer(customer.transportDetail, ({ id }) => books.carriers.find(id) ?? refuse('货运不存在'))
 const carrier = ({ name = '', phone = '', district, address = '', sort, def, valid }: Received<customer.TransportForm>) =>
   ({ name, phone, district: listed(district), address, sort: Number(sort) || 0, def: flag(def === '1'), valid: flag(valid === '1') })

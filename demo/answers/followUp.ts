@@ -21,7 +21,8 @@ function landmarkRow(landmark: KnownLandmark): Landmark & { cnumber: string; sta
   const customer = books.customers.find(landmark.cid)
   const contact = customer?.contact.find(({ id }) => id === landmark.ccid)
   return {
-    ...landmark, ...customerNames(landmark.cid), cphone: customer?.phone ?? '', state: customer?.state ?? '', ccname: contact?.name ?? '', ccphone: contact?.phone ?? '',
+    ...landmark, ...customerNames(landmark.cid), cphone: customer?.phone ?? '', state: customer?.state ?? '', ccname: contact?.name ?? '',
+    ccphone: contact?.phone ?? '',
     follow: [...notesAt(landmark.id)].reverse().map(noteRow),
   }
 }
@@ -40,14 +41,17 @@ answer(followUp.editContactMap, (fields) => void books.landmarks.edit(fields.id,
 answer(followUp.deleteContactMap, ({ ids }) => books.landmarks.remove(ids))
 
 const note = ({ cid, cmid, info = '', date, exdate = '', attach, audio }: Received<FollowUpForm>) => ({
-  cid: Number(cid) || books.landmarks.find(cmid)?.cid || 0, cmid: Number(cmid), info, date: date || now(), exdate, files: listed(attach).map(Number), audio: listed(audio).map(Number),
+  cid: Number(cid) || books.landmarks.find(cmid)?.cid || 0, cmid: Number(cmid), info, date: date || now(), exdate, files: listed(attach).map(Number),
+  audio: listed(audio).map(Number),
 })
 answer(followUp.addFollowUp, (fields, { account }) => void books.followUps.add({ ...note(fields), eid: account.id }))
 answer(followUp.editFollowUp, (fields) => void books.followUps.edit(fields.id, note(fields)))
 answer(followUp.deleteFollowUp, ({ ids }) => books.followUps.remove(ids))
 answer(followUp.customerUpload, (_fields, { file }) => [followUpFiles.add({ path: file })])
 answer(followUp.deleteAttach, ({ ids }) => {
-  for (const { id, files } of books.followUps.rows) if (files.length) books.followUps.edit(id, { files: files.filter((file) => !listed(ids).includes(String(file))) })
+  for (const { id, files } of books.followUps.rows) {
+    if (files.length) books.followUps.edit(id, { files: files.filter((file) => !listed(ids).includes(String(file))) })
+  }
   followUpFiles.remove(ids)
 })
 

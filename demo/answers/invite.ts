@@ -25,7 +25,8 @@ answer(system.saveEmployee, ({ name = '', phone = '', pass = '', roleIds }) => {
   const roles = invitedRoles().filter(({ id }) => listed(roleIds).includes(String(id)))
   const like = books.employees.rows.find(({ roleNames }) => roleNames.some((role) => roles.some((one) => one.name === role))) ?? books.employees.rows[0]!
   const { id } = books.employees.add((next) => ({
-    ...like, name, phone, number: numbered('E', next, 3), rank: 3, roleIds: roles.map((one) => one.id), roleNames: roles.map((one) => one.name), valid: invitation.verify, induction: today(), email: '', mid: 0, img: '',
+    ...like, name, phone, number: numbered('E', next, 3), rank: 3, roleIds: roles.map((one) => one.id), roleNames: roles.map((one) => one.name),
+    valid: invitation.verify, induction: today(), email: '', mid: 0, img: '',
   }))
   setPassword({ type: 0, id, username: phone }, pass)
 }, { open: true })
@@ -33,7 +34,8 @@ answer(system.saveCustomer, ({ cname = '', emp, phone = '', password = '', conta
   if (accountOf(1, phone)) refuse('手机号已注册')
   const seller = books.employees.find(emp)
   const { id } = books.customers.add((next) => ({
-    ...books.customers.rows[0]!, cname, cnumber: numbered('C', next), phone, username: phone, emp: seller?.id ?? 0, empName: seller?.name ?? '', beginBill: 0, member: [], relationship: [],
+    ...books.customers.rows[0]!, cname, cnumber: numbered('C', next), phone, username: phone, emp: seller?.id ?? 0, empName: seller?.name ?? '',
+    beginBill: 0, member: [], relationship: [],
     contact: parsed(contacts, []).map((contact, index) => ({ id: next * 100 + index, district: [], ...contact, main: flag(contact.main) })), valid: 1,
   }))
   setPassword({ type: 1, id, username: phone }, password)
@@ -46,7 +48,10 @@ const bound = new Table<{ id: number; openid: string; type: 1 | 2; account: numb
 answer(system.getBindUserList, ({ openid }) => bound.rows.filter((one) => one.openid === openid).map(({ id, type, account, push }) => {
   const person = type === 1 ? books.customers.find(account) : books.employees.find(account)
   const name = type === 1 ? books.customers.find(account)?.cname : books.employees.find(account)?.name
-  return { id, name: name ?? '', push, token: openSession({ type: type === 1 ? 1 : 0, id: account, username: person?.phone ?? '' }), ...(type === 1 && { cid: account }) }
+  return {
+    id, name: name ?? '', push, token: openSession({ type: type === 1 ? 1 : 0, id: account, username: person?.phone ?? '' }),
+    ...(type === 1 && { cid: account }),
+  }
 }), { open: true })
 answer(system.editPush, ({ id, push }) => void bound.edit(id, { push: flag(push === '1') }), { open: true })
 answer(system.setUnbind, ({ id }) => bound.remove(id), { open: true })

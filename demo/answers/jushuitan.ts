@@ -23,7 +23,8 @@ answer(stock.juScanIn, ({ code, wid, cid, soid }, { account }) =>
   booked(stockIn(scanned(code), { oper: '采购入库', wid: Number(wid), ...(Number(cid) && { cid: Number(cid) }), note: soid ?? '', eid: account.id })))
 
 const orders = books.products.rows.slice(0, 24).map(({ name, specs, price }, index) => ({
-  po_id: 70100 + index, so_id: `JST${70100 + index}`, supplier_id: 701 + (index % 9), purchaser_name: '贾志刚', receiver_name: '王建国', po_date: dayAgo(index * 2),
+  po_id: 70100 + index, so_id: `JST${70100 + index}`, supplier_id: 701 + (index % 9), purchaser_name: '贾志刚', receiver_name: '王建国',
+  po_date: dayAgo(index * 2),
   ...(index % 3 && { confirm_date: dayAgo(index * 2 - 1) }),
   items: specs.slice(0, 3).map(({ color, size }) => ({ name, properties_value: `${color};${size}`, price: price * 0.6, qty: 24 })),
 }))

@@ -35,8 +35,10 @@ answer(process.scanCodeProcess, ({ code }, { account }) => {
   const shift = shiftOf(account.id) ?? refuse('请先签到机位')
   const { pname, pnumber, color, size } = goodsOf(bundle.pid, bundle.spid)
   return {
-    siId: bundle.id, pname, pnumber, color, size, unit: bundle.unit, scanFree: 0 as const, notScanProcess: [], processId: step.prid, processName: step.name,
-    jobs: shift.jobs.map(({ job }) => job), price1: step.price1 ?? '' as const, price2: step.price2 ?? '' as const, prType: 0 as const, checkUnit: '' as const, autoOut: 0 as const, remark: '', prRemark: '',
+    siId: bundle.id, pname, pnumber, color, size, unit: bundle.unit, scanFree: 0 as const, notScanProcess: [], processId: step.prid,
+    processName: step.name,
+    jobs: shift.jobs.map(({ job }) => job), price1: step.price1 ?? '' as const, price2: step.price2 ?? '' as const, prType: 0 as const,
+    checkUnit: '' as const, autoOut: 0 as const, remark: '', prRemark: '',
     cuid: bundle.cuid, ...customerNames(bundle.cuid),
   }
 })

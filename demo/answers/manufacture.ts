@@ -27,7 +27,8 @@ answer(process.mGenerateQrCodeByOrder, ({ oid, snumber = '', detail }) =>
   makePlateBundles(bundles(parsed(detail, [])), { snumber, oid: Number(oid), cid: books.orders.find(oid)?.cid ?? 0 }).map(plateBundleRow))
 answer(process.mGenerateQrMultiCode, ({ snumber = '', cid, remark = '', detail }) => ({
   data: parsed(detail, []).map(({ pid, data }) => plateRow(makePlate(
-    data.map(({ sid, punit, pack }) => ({ pid: Number(pid), spid: Number(sid), unit: Number(punit), pack })), { snumber, cid: Number(cid) || 0, remark },
+    data.map(({ sid, punit, pack }) => ({ pid: Number(pid), spid: Number(sid), unit: Number(punit), pack })),
+    { snumber, cid: Number(cid) || 0, remark },
   ))),
 }))
 answer(process.mEditQrCode, ({ id, spid, unit }) => void books.plateBundles.edit(id, { spid: Number(spid), unit: Number(unit) }))
@@ -66,7 +67,8 @@ answer(process.scanQrCode, ({ code }) => {
   return {
     siid: first.id, scanSiid: first.id, ...(plate ? { msnumber: plate.number } : { number: first.number }), data,
     processes: grouped(data.flatMap(({ processes }) => processes), (step) => step.process).map((steps) => ({
-      ...steps[0], ...sums(steps, { maxUnit: 'maxUnit', unit: 'unit', failUnit: 'failUnit' }), complete: flag(steps.every(({ complete }) => complete)),
+      ...steps[0], ...sums(steps, { maxUnit: 'maxUnit', unit: 'unit', failUnit: 'failUnit' }),
+      complete: flag(steps.every(({ complete }) => complete)),
     })),
   }
 })
@@ -77,8 +79,10 @@ answer(process.scanQrCodeConfirm, ({ process: step, fail, data }, { account }) =
     const { code, dengji, chandi, caizhi, shiyongshuoming, zhixingbiaozhun, sanbao, zixunrexian, categorys } = books.products.find(bundle.pid)!
     const { pname, pnumber, color, size } = goodsOf(bundle.pid, bundle.spid)
     return {
-      id, siid, siNumber: bundle.number, code: bundle.code, qcode: bundle.code, pcode: code, unit: Number(unit), pname, pnumber, color, size, dengji, chandi, caizhi,
-      shiyongshuoming, zhixingbiaozhun, sanbao, zixunrexian, cateName: categorys.at(-1) ?? '', srdate: today(), cname: customerNames(bundle.cid).cname,
+      id, siid, siNumber: bundle.number, code: bundle.code, qcode: bundle.code, pcode: code, unit: Number(unit), pname, pnumber, color, size, dengji,
+      chandi, caizhi,
+      shiyongshuoming, zhixingbiaozhun, sanbao, zixunrexian, cateName: categorys.at(-1) ?? '', srdate: today(),
+      cname: customerNames(bundle.cid).cname,
       ename: employeeName(account.id),
     }
   }),
@@ -114,7 +118,8 @@ answer(process.listQrCodeScanRecordGroup, (fields) => {
       return { prid, prname, sumUnit, percent: Math.round((sumUnit / siTotalUnit) * 100) }
     })
     return {
-      ...group[0], siTotalUnit, percent: Math.min(...steps.map(({ percent }) => percent)), startdate: days[0] ?? '', date: days.at(-1) === days[0] ? '' : days.at(-1) ?? '',
+      ...group[0], siTotalUnit, percent: Math.min(...steps.map(({ percent }) => percent)), startdate: days[0] ?? '',
+      date: days.at(-1) === days[0] ? '' : days.at(-1) ?? '',
       process: steps,
     }
   }), fields)

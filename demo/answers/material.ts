@@ -9,7 +9,8 @@ import type { MaterialSlip } from '../data/materialMoves'
 import { numbered } from '../data/seed'
 import { among, below, grouped, has, search, searchRows, sumOf, sums } from '../lists'
 import {
-  addPurchaseLine, announce, cancelPurchase, cancelSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
+  addPurchaseLine, announce, cancelPurchase, cancelSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf,
+  moveMaterial, notesOf, paysOf, pick,
   purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, sentOf, stateOfPurchase, writeSlip,
 } from '../materials'
 import { payable } from '../money'
@@ -44,8 +45,11 @@ answer(material.listSupply, (fields) => nested(search(books.suppliers.rows, fiel
 }), fields))
 answer(material.supplyDetail, ({ id }) => books.suppliers.find(id) ?? refuse('供应商不存在'))
 answer(material.supplyGenerateNum, () => numbered('S', Math.max(...books.suppliers.rows.map(({ id }) => id)) + 1))
-const supplier = ({ district, category, beginBill, beginReceive, number = '', name = '', contact = '', phone = '', address = '', mail = '', remark = '' }: Received<material.SupplierForm>) => ({
-  number, name, contact, phone, address, mail, remark, district: listed(district), beginBill: Number(beginBill) || 0, beginReceive: Number(beginReceive) || 0,
+const supplier = ({
+  district, category, beginBill, beginReceive, number = '', name = '', contact = '', phone = '', address = '', mail = '', remark = '',
+}: Received<material.SupplierForm>) => ({
+  number, name, contact, phone, address, mail, remark, district: listed(district), beginBill: Number(beginBill) || 0,
+  beginReceive: Number(beginReceive) || 0,
   category: Number(category) || '' as const, categoryStr: nodeOf(supplierCategories, Number(category))?.label ?? '',
 })
 const isNamed = ({ name, id }: { name?: string; id?: string }) => books.suppliers.rows.some((row) => row.name === name && row.id !== Number(id))
@@ -61,7 +65,10 @@ answer(material.supplyPayment, (fields, { account }): SupplierStatement => {
   const { beginBill = 0, beginReceive = 0 } = books.suppliers.find(id) ?? refuse('供应商不存在')
   const documents = books.purchases.rows.filter((row) => row.supply === id)
   const lines = (type: 1 | 2) => search(documents.filter((row) => row.type === type).flatMap((row) => purchaseLinesOf(row.id).map((line) =>
-    ({ ...purchaseLineRow(line), complete: receivedOf(line), present: line.present, presentMoney: receivedOf(line) * line.present, number: row.number, date: row.date, oremark: row.remark }))), fields)
+    ({
+      ...purchaseLineRow(line), complete: receivedOf(line), present: line.present, presentMoney: receivedOf(line) * line.present,
+      number: row.number, date: row.date, oremark: row.remark,
+    }))), fields)
   const pays = (type: 1 | 2, kind: 1 | 2) => search(documents.filter((row) => row.type === type).flatMap((row) => paysOf(row.id))
     .filter((pay) => pay.type === kind).map(({ accountId, date, money }) => ({ accountName: accountNames(accountId).accountname, date, money })), fields)
   const [orders, back, paid, refunded] = [lines(1), lines(2), pays(1, 1), pays(2, 1)]
@@ -71,8 +78,10 @@ answer(material.supplyPayment, (fields, { account }): SupplierStatement => {
   ], Number)
   const total = payable(id)
   return {
-    total, money, lmoney: sumOf([total, -money], Number), beginBill, beginReceive, freeSum: sumOf(pays(1, 2), (row) => row.money), paySum: sumOf(paid, (row) => row.money),
-    backSum: sumOf(refunded, (row) => row.money), orderSum: { orderPresentMoneySum: sumOf(orders, (row) => row.presentMoney) }, returnSum: { returnMoneySum: sumOf(back, (row) => row.money) },
+    total, money, lmoney: sumOf([total, -money], Number), beginBill, beginReceive, freeSum: sumOf(pays(1, 2), (row) => row.money),
+    paySum: sumOf(paid, (row) => row.money),
+    backSum: sumOf(refunded, (row) => row.money), orderSum: { orderPresentMoneySum: sumOf(orders, (row) => row.presentMoney) },
+    returnSum: { returnMoneySum: sumOf(back, (row) => row.money) },
     total1: orders.length, total2: back.length, total3: paid.length, total4: refunded.length,
     orderDetail: cut(orders, { page: fields.page1, limit: fields.limit1 }), returnDetail: cut(back, { page: fields.page2, limit: fields.limit2 }),
     payData: cut(paid, { page: fields.page3, limit: fields.limit3 }), backData: cut(refunded, { page: fields.page4, limit: fields.limit4 }),
@@ -90,11 +99,16 @@ answer(material.materialProductDetail, ({ id }) => books.materials.find(id) ?? r
 answer(material.materialGenerateNum, () => numbered('M', Math.max(...books.materials.rows.map(({ id }) => id)) + 1))
 const lastSpec = () => Math.max(...books.materials.rows.flatMap(({ specs }) => specs.map(({ id }) => id)))
 function typed(fields: Received<material.MaterialForm>) {
-  const { number = '', name = '', barCode = '', packing = '', pinpai = '', chandi = '', remark = '', price, supply: sid, cate, inter, spec1, spec2, imgpath, specs } = fields
+  const {
+    number = '', name = '', barCode = '', packing = '', pinpai = '', chandi = '', remark = '', price, supply: sid, cate, inter, spec1, spec2, imgpath,
+    specs,
+  } = fields
   let last = lastSpec()
   return {
-    number, name, barCode, packing, pinpai, chandi, remark, price: Number(price) || 0, supply: Number(sid) || '' as const, cate: Number(cate) || '' as const,
-    cateStr: pathTo(materialCategories, Number(cate)).map(({ label }) => label), inter: flag(inter === '1'), spec1: listed(spec1), spec2: listed(spec2), img: listed(imgpath),
+    number, name, barCode, packing, pinpai, chandi, remark, price: Number(price) || 0, supply: Number(sid) || '' as const,
+    cate: Number(cate) || '' as const,
+    cateStr: pathTo(materialCategories, Number(cate)).map(({ label }) => label), inter: flag(inter === '1'), spec1: listed(spec1),
+    spec2: listed(spec2), img: listed(imgpath),
     specs: parsed(specs, []).map(({ id, spec1: one, spec2: other, barCode: code, price: own, imgpath: img }) =>
       ({ id: Number(id) || ++last, spec1: one, spec2: other, barCode: code, price: Number(own), img: listed(img) })),
   }
@@ -108,7 +122,8 @@ answer(material.uploadImg, (_fields, { file }) => [file])
 
 /** A row for each spec of a material. */
 const specRows = () => books.materials.rows.flatMap(({ id, number, name, packing, inter, supply: sid, specs, remark }) => specs.map((spec) => ({
-  id, sid: spec.id, number, name, spec1: spec.spec1, spec2: spec.spec2, spec: `${spec.spec1} ${spec.spec2}`, price: spec.price, packing, inter, supply: Number(sid), img: spec.img,
+  id, sid: spec.id, number, name, spec1: spec.spec1, spec2: spec.spec2, spec: `${spec.spec1} ${spec.spec2}`, price: spec.price, packing, inter,
+  supply: Number(sid), img: spec.img,
   lastPrice: spec.price, amount: materialStockOf(spec.id), punit: 1, sname: supplierNames(Number(sid)).supplyName, remark,
 })))
 const byWord = { name: has((row: { name: string; number: string }) => row.name, (row) => row.number) }
@@ -142,13 +157,16 @@ answer(material.generateReturnNum, () => nextNumber(2))
 
 type AnyForm = Received<material.OrderForm | material.ReturnForm>
 const head = ({ number, date, remark = '', mwid, premark, supply: sid, pid, cid, state }: AnyForm) => ({
-  number, date, remark, wid: Number(mwid) || 1, ...(premark !== undefined && { premark }), supply: Number(sid), pid: Number(pid) || -1, cid: Number(cid) || -1,
+  number, date, remark, wid: Number(mwid) || 1, ...(premark !== undefined && { premark }), supply: Number(sid), pid: Number(pid) || -1,
+  cid: Number(cid) || -1,
   decided: state === '1' ? 1 as const : 2 as const,
 })
 const lineOf = ({ mid, msid, amount, price, remark }: material.LineForm) => ({ mid, msid, amount: Number(amount), price: Number(price), remark })
 function keepPays(moid: number, pay: AnyForm['pay']) {
   books.supplierPays.remove(paysOf(moid).map(({ id }) => id).join())
-  for (const { type, accountId = 0, money } of parsed(pay, [])) if (Number(money)) books.supplierPays.add({ moid, type, accountId, money: Number(money), date: now() })
+  for (const { type, accountId = 0, money } of parsed(pay, [])) {
+    if (Number(money)) books.supplierPays.add({ moid, type, accountId, money: Number(money), date: now() })
+  }
 }
 function order(fields: AnyForm, type: 1 | 2, eid: number) {
   const made = purchase({ ...head(fields), type, eid }, parsed(fields.detail, []).map(lineOf))
@@ -175,7 +193,8 @@ for (const edit of [material.materialEditOrder, material.editReturn]) {
 answer(material.materialEditOrderPass, ({ id, pass }) => void books.purchases.edit(id, { decided: pass === '1' ? 2 : 1 }))
 for (const remove of [material.materialDeleteOrder, material.deleteReturn]) answer(remove, ({ deleteId }) => cancelPurchase(Number(deleteId)))
 answer(material.orderInRecord, ({ id, date, mwid, data }, { account }) => receiveMaterial(
-  Number(id), parsed(data, []).map((line) => ({ id: line.id, amount: Number(line.in), present: Number(line.present) })), { eid: account.id, wid: Number(mwid), date },
+  Number(id), parsed(data, []).map((line) => ({ id: line.id, amount: Number(line.in), present: Number(line.present) })),
+  { eid: account.id, wid: Number(mwid), date },
 ))
 answer(material.createPlanMaterialOrder, ({ planId, date, remark, mwid, state, detail: lines }, { account }) => {
   for (const group of grouped(parsed(lines, []), ({ mid }) => String(books.materials.find(mid)?.supply))) {
@@ -184,7 +203,8 @@ answer(material.createPlanMaterialOrder, ({ planId, date, remark, mwid, state, d
   }
 })
 answer(material.materialListDetail, (fields) => nested(search(books.purchases.rows.flatMap((row) => purchaseLinesOf(row.id).map((line) => ({
-  ...purchaseLineRow(line), modid: line.id, type: row.type, number: row.number, cdate: row.date, date: row.date, ...supplierNames(row.supply), ename: employeeName(row.eid),
+  ...purchaseLineRow(line), modid: line.id, type: row.type, number: row.number, cdate: row.date, date: row.date, ...supplierNames(row.supply),
+  ename: employeeName(row.eid),
 }))), fields), fields))
 answer(material.materialEditOrderDetil, ({ id, amount, price, present }) =>
   void books.purchaseLines.edit(id, { amount: Number(amount), price: Number(price), ...(present && { present: Number(present) }) }))
@@ -193,12 +213,14 @@ answer(material.materialDeleteDetail, ({ deleteId }) => {
   if (receivedOf(line)) refuse('已入库的明细不能删除')
   books.purchaseLines.remove(line.id)
 })
-answer(material.listReturn, (fields) => nested(search(purchases(2).map((row) => ({ ...purchaseRow(row), cdate: row.date, wname: materialWarehouseName(row.wid) })), fields), fields))
+answer(material.listReturn, (fields) =>
+  nested(search(purchases(2).map((row) => ({ ...purchaseRow(row), cdate: row.date, wname: materialWarehouseName(row.wid) })), fields), fields))
 
 // In-records and requisitions
 
 const slipRow = ({ id, number, cdate, eid, wid, picked, remark, type }: MaterialSlip) => ({
-  id, number, cdate, remark, wareName: materialWarehouseName(wid), ware: wid, eid, ...(type === 1 ? { date: cdate, empName: employeeName(eid) } : picked ? { date: picked, empName: employeeName(eid) } : {}),
+  id, number, cdate, remark, wareName: materialWarehouseName(wid), ware: wid, eid,
+  ...(type === 1 ? { date: cdate, empName: employeeName(eid) } : picked ? { date: picked, empName: employeeName(eid) } : {}),
 })
 const slipDetail = (id: string | undefined, type: 1 | 2) => {
   // The scanned text of a requisition is its id.
@@ -206,18 +228,28 @@ const slipDetail = (id: string | undefined, type: 1 | 2) => {
   if (slip?.type !== type) return refuse('单据不存在')
   return {
     ...slipRow(slip), date: slip.cdate, empName: slip.picked ? employeeName(slip.eid) : '',
-    detail: slip.lines.map((line) => ({ ...materialOf(line.mid, line.msid), ...line, stockAmount: materialStockOf(line.msid, slip.wid), money: sumOf([line], (one) => one.amount * one.price) })),
+    detail: slip.lines.map((line) => ({
+      ...materialOf(line.mid, line.msid), ...line, stockAmount: materialStockOf(line.msid, slip.wid),
+      money: sumOf([line], (one) => one.amount * one.price),
+    })),
   }
 }
 const slips = [
-  { type: 1, list: material.listInRecord, number: material.generateInRecordNum, add: material.createInRecord, edit: material.editInRecord, remove: material.deleteInRecord },
-  { type: 2, list: material.listOutRecord, number: material.generateOutRecordNum, add: material.createOutRecord, edit: material.editOutRecord, remove: material.deleteOutRecord },
+  {
+    type: 1, list: material.listInRecord, number: material.generateInRecordNum, add: material.createInRecord, edit: material.editInRecord,
+    remove: material.deleteInRecord,
+  },
+  {
+    type: 2, list: material.listOutRecord, number: material.generateOutRecordNum, add: material.createOutRecord, edit: material.editOutRecord,
+    remove: material.deleteOutRecord,
+  },
 ] as const
 const written = ({ number, remark = '', mwid, data }: Received<material.MoveForm | material.PlanRequisition>) => ({
   number, remark, wid: Number(mwid) || 1, lines: parsed(data, []).map((line, index) => ({ ...lineOf(line), id: index + 1 })),
 })
 for (const { type, list, number, add, edit, remove } of slips) {
-  answer(list, (fields) => nested(search(books.materialSlips.rows.filter((row) => row.type === type).map(slipRow), fields, { ware: among((row) => row.ware) }), fields))
+  answer(list, (fields) =>
+    nested(search(books.materialSlips.rows.filter((row) => row.type === type).map(slipRow), fields, { ware: among((row) => row.ware) }), fields))
   answer(number, () => numbered(type === 1 ? 'RK' : 'LL', Math.max(0, ...books.materialSlips.rows.map(({ id }) => id)) + 1, 5))
   answer(add, (fields: Received<material.MoveForm | material.PlanRequisition>, { account }) =>
     void writeSlip({ ...written(fields), type, eid: Number(fields.eid) || account.id, planId: Number((fields as { planId?: string }).planId) || 0 }))
@@ -279,7 +311,9 @@ const billOf = books.bills.index(({ pid, spid }): string => `${pid}/${spid}`)
 answer(material.getProductSpecBill, ({ pid, spid }) => billOf(`${pid}/${Number(spid) || 0}`).map(billLine))
 answer(material.getProductBom, ({ pid }) => {
   const { specs } = books.products.find(pid) ?? refuse('商品不存在')
-  return { spec: (specs.length ? specs : [{ id: 0, color: '', size: '' }]).map(({ id: sid, color, size }) => ({ sid, color, size, array: billOf(`${pid}/${sid}`).map(billLine) })) }
+  return { spec: (specs.length ? specs : [{ id: 0, color: '', size: '' }]).map(({ id: sid, color, size }) => ({
+    sid, color, size, array: billOf(`${pid}/${sid}`).map(billLine),
+  })) }
 })
 answer(material.editBillMenu, ({ pid, spid, data }) => {
   for (const id of listed(spid).map(Number)) {
@@ -296,7 +330,8 @@ answer(material.supplyListOrder, (fields, { account }) => nested(search(purchase
 })), fields, { mname }), fields))
 
 const toSend = (line: PurchaseLine) => ({
-  ...materialOf(line.mid, line.msid), modid: line.id, amount: line.amount, complete: receivedOf(line), sumSendAmount: sentOf(line), price: line.price, present: line.present,
+  ...materialOf(line.mid, line.msid), modid: line.id, amount: line.amount, complete: receivedOf(line), sumSendAmount: sentOf(line), price: line.price,
+  present: line.present,
 })
 const noteRow = ({ lines, ...note }: DeliveryNote) => {
   const rows = lines.flatMap(({ modid, amount }) => {

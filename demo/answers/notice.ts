@@ -2,7 +2,7 @@ import * as system from '../../src/api/system'
 import { approvalRow } from '../approvals'
 import { books } from '../books'
 import { noticeLabels, notices } from '../data/notices'
-import { now } from '../clock'
+import { dayAgo, now } from '../clock'
 import { answer, nested, page, refuse, type Caller } from '../server'
 import { among, search } from '../lists'
 import { flag, listed, Table } from '../table'
@@ -45,8 +45,9 @@ const messages = (caller: Caller) => {
     const { id, ename, typename, state, logInfo } = approvalRow(request)
     if (!isAdministrator && (request.eid !== caller.account.id || !logInfo.length)) return []
     const outcome = state === 3 ? '未通过' : '已通过'
+    const date = logInfo.at(-1)?.date ?? request.cdate
     return [{
-      id, appid: id, matter: `${ename}的${typename}`, date: logInfo.at(-1)?.date ?? request.cdate, receive: flag(logInfo.length > 1 || readMessages.has(mine(caller, id))),
+      id, appid: id, matter: `${ename}的${typename}`, date, receive: flag(date < dayAgo(4) || readMessages.has(mine(caller, id))),
       content: logInfo.length ? `${ename}的${typename}${outcome}` : `${ename}提交了${typename}，请审批`,
     }]
   })

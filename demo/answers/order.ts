@@ -60,7 +60,9 @@ answer(product.getNeedSendOrderDetail, ({ oid }) => validLines(Number(oid)).filt
 answer(order.getOnumber, nextOrderNumber)
 
 type InvoiceFields = Received<Pick<order.OrderForm, 'invoice' | 'taxidentification' | 'invoiceaddress' | 'invoicephone' | 'bankname' | 'bankaccountnumber' | 'invoicetype'>>
-const invoiceOf = ({ invoicetype, invoice = '', taxidentification = '', invoiceaddress = '', invoicephone = '', bankname = '', bankaccountnumber = '' }: InvoiceFields) =>
+const invoiceOf = ({
+  invoicetype, invoice = '', taxidentification = '', invoiceaddress = '', invoicephone = '', bankname = '', bankaccountnumber = '',
+}: InvoiceFields) =>
   ({ invoicetype: Number(invoicetype) as InvoiceType, invoice, taxidentification, invoiceaddress, invoicephone, bankname, bankaccountnumber })
 
 answer(order.addOrder, (fields, { account }) => {

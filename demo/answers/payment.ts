@@ -75,7 +75,8 @@ const open = <Row extends { id: number; plock: Lock }>(table: Table<Row>, id: st
   return row.plock ? refuse('记录已锁定') : row.id
 }
 answer(payment.batchAddCustomerPayment, ({ data }, { account }) => parsed(data, []).forEach((entry) => enterReceipt({
-  cid: entry.cuid, eid: account.id, pay: Number(entry.pay) || 0, back: Number(entry.back) || 0, free: Number(entry.free) || 0, otherBack: Number(entry.otherBack) || 0,
+  cid: entry.cuid, eid: account.id, pay: Number(entry.pay) || 0, back: Number(entry.back) || 0, free: Number(entry.free) || 0,
+  otherBack: Number(entry.otherBack) || 0,
   date: entry.date || now(), accountId: Number(entry.accountid) || 0, remark: entry.remark, img: listed(entry.img),
 })))
 answer(payment.listCustomerPayment, (fields) => {
@@ -86,8 +87,10 @@ answer(payment.listCustomerPayment, (fields) => {
   })
   return { data: cut(found, fields), count: found.length, ...sums(found, { sumPay: 'pay', sumFree: 'free', sumBack: 'backed' }) }
 })
-answer(payment.editCustomerPayment, ({ uuid, date, pay, back, free, otherBack, remark = '', img, accountId }) => void books.receipts.edit(open(books.receipts, uuid), {
-  date, pay: Number(pay) || 0, back: Number(back) || 0, free: Number(free) || 0, otherBack: Number(otherBack) || 0, remark, img: listed(img), accountId: Number(accountId) || 0,
+answer(payment.editCustomerPayment, ({ uuid, date, pay, back, free, otherBack, remark = '', img, accountId }) =>
+  void books.receipts.edit(open(books.receipts, uuid), {
+  date, pay: Number(pay) || 0, back: Number(back) || 0, free: Number(free) || 0, otherBack: Number(otherBack) || 0, remark, img: listed(img),
+  accountId: Number(accountId) || 0,
 }))
 answer(payment.cancelCustomerPayment, ({ uuids }) => books.receipts.remove(open(books.receipts, uuids)))
 answer(payment.setCustomerPaymentLock, ({ uuids, lock: plock }) => lock(books.receipts, uuids, plock))
@@ -107,8 +110,10 @@ answer(payment.editOrderPayment, ({ paydata, freedata }) => {
 
 // Other income, expenses and fees
 
-answer(payment.batchAddOtherPayment, ({ data }, { account }) => parsed(data, []).forEach(({ type, amount, date, accountid, category, supply, remark, img }) => enterOtherPay({
-  type: Number(type) as 2 | 3, amount: Number(amount), date: date || now(), accountId: Number(accountid) || 0, category: Number(category) || 0, supply: Number(supply) || 0, remark,
+answer(payment.batchAddOtherPayment, ({ data }, { account }) =>
+  parsed(data, []).forEach(({ type, amount, date, accountid, category, supply, remark, img }) => enterOtherPay({
+  type: Number(type) as 2 | 3, amount: Number(amount), date: date || now(), accountId: Number(accountid) || 0, category: Number(category) || 0,
+  supply: Number(supply) || 0, remark,
   img: listed(img), eid: account.id,
 })))
 answer(payment.listOtherPayment, (fields) => {

@@ -140,7 +140,8 @@ const visible = ({ id, type }: Account) => {
   return books.bookings.rows.filter((row) => isAll || row.eid === id)
 }
 const wageSums = (rows: ProcessScanRecord[]) => ({
-  ...sums(rows, { sumUnit: 'unit', sumPrice: ({ unit, price1 = 0 }) => unit * price1, sumPrice2: ({ unit, price2 = 0 }) => unit * price2, sumFailUnit: 'failUnit' }), sumAdvance: 0,
+  ...sums(rows, { sumUnit: 'unit', sumPrice: ({ unit, price1 = 0 }) => unit * price1, sumPrice2: ({ unit, price2 = 0 }) => unit * price2, sumFailUnit: 'failUnit' }),
+  sumAdvance: 0,
 })
 
 answer(process.listProcessScanRecord, (fields, { account }) => {
@@ -189,7 +190,8 @@ answer(process.getQrCodeScanRecordSumGroupByEmp, (fields) => {
 })
 answer(process.getFilterCondition, (fields) => {
   const found = searchRows(books.bookings.rows, bookingRow, fields)
-  const values = <Value>(key: (row: typeof found[number]) => string | number, value: (row: typeof found[number]) => Value) => grouped(found, key).map((rows) => value(rows[0]))
+  type Row = typeof found[number]
+  const values = <Value>(key: (row: Row) => string | number, value: (row: Row) => Value) => grouped(found, key).map((rows) => value(rows[0]))
   return {
     color: values(({ color }) => color, ({ color }) => ({ color })), size: values(({ size }) => size, ({ size }) => ({ size })),
     ename: values(({ eid }) => eid, ({ eid, ename }) => ({ eid, ename })), pname: values(({ pname }) => pname, ({ pname }) => ({ pname })),
@@ -216,7 +218,8 @@ answer(process.listMeterQrCodeScanRecordGroup, (fields) => {
     const done = group.flatMap(({ id }) => bookedOn(id))
     const days = done.map(({ date }) => date.slice(0, 10)).sort()
     return {
-      ...group[0], siTotalUnit, siUnit, percent: Math.round((siUnit / siTotalUnit) * 100), startdate: days[0] ?? '', date: days.at(-1) === days[0] ? '' : days.at(-1) ?? '',
+      ...group[0], siTotalUnit, siUnit, percent: Math.round((siUnit / siTotalUnit) * 100), startdate: days[0] ?? '',
+      date: days.at(-1) === days[0] ? '' : days.at(-1) ?? '',
       process: (books.products.find(pid)?.process ?? []).map(({ prid, name: prname }) => {
         const { sumUnit } = sums(done.filter((one) => one.prid === prid), { sumUnit: 'unit' })
         return { pid, spid, prid, prname, sumUnit, percent: Math.round((sumUnit / siTotalUnit) * 100) }
@@ -227,7 +230,9 @@ answer(process.listMeterQrCodeScanRecordGroup, (fields) => {
 })
 answer(process.listScanRecordEmp, (fields) => {
   const active = new Set(books.bookings.rows.map(({ eid }) => eid))
-  return page(search(books.employees.rows.filter(({ id }) => active.has(id)).map(({ id, name }) => ({ id, name })), fields, { query: has((row) => row.name) }), fields)
+  return page(search(books.employees.rows.filter(({ id }) => active.has(id)).map(({
+    id, name,
+  }) => ({ id, name })), fields, { query: has((row) => row.name) }), fields)
 })
 
 // Work bills

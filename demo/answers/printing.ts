@@ -40,7 +40,9 @@ answer(printing.getOnumber, () => numbered('YS', Math.max(0, ...printOrders.rows
 answer(printing.listOrder, ({ cid, cancel, ...fields }) => nested(search(printOrders.rows, fields)
   .filter((row) => (!Number(cid) || Number(row.values.cid) === Number(cid)) && (cancel !== '0' || !row.cancel)).map(whole), fields))
 answer(printing.orderDetail, ({ id }) => whole(printOrder(id)))
-const valuesOf = ({ id: _id, number: _number, cmp: _cmp, ...values }: Partial<Record<string, string>>) => Object.fromEntries(Object.entries(values).map(([key, text]) => {
+const valuesOf = ({
+  id: _id, number: _number, cmp: _cmp, ...values
+}: Partial<Record<string, string>>) => Object.fromEntries(Object.entries(values).map(([key, text]) => {
   const { type, scan } = printFields.rows.find((field) => field.key === key) ?? {}
   return [key, scan ? undefined : type === 6 ? listed(text) : type === 3 || type === 4 || type === 8 ? Number(text) || 0 : text]
 }))
@@ -101,7 +103,10 @@ answer(printing.listOrderFieldDetail, (fields) => {
 })
 answer(printing.scanOrderZhizhang, ({ code }) => {
   const { zhizhang } = scanned(code).values
-  return { field: [{ key: 'zhizhang', name: '纸张', stockKey: 'zhizhangStock' }], data: { zhizhang: String(zhizhang), zhizhangStock: paperStock.get(String(zhizhang)) ?? 0 } }
+  return {
+    field: [{ key: 'zhizhang', name: '纸张', stockKey: 'zhizhangStock' }],
+    data: { zhizhang: String(zhizhang), zhizhangStock: paperStock.get(String(zhizhang)) ?? 0 },
+  }
 })
 answer(printing.updateOptionStock, ({ value = '', stock }) => void paperStock.set(value, Number(stock)))
 
@@ -110,9 +115,12 @@ answer(printing.updateOptionStock, ({ value = '', stock }) => void paperStock.se
 answer(printing.listField, ({ self }) => ({ data: printFields.rows.filter(({ key }) => self !== '1' || key.startsWith('self_')) }))
 const roleNames = (ids: string) => books.roles.rows.filter(({ id }) => listed(ids).includes(String(id))).map(({ name }) => name).join()
 answer(printing.addField, ({ data }) => parsed(data, []).forEach(({ id: _id, ...field }) => printFields.add({ ...field, roleNames: roleNames(field.roleIds) })))
-answer(printing.editField, ({ id, name = '', key = '', type, rq, dvalue, scan, roleIds = '', needVerify, dataUpdate, priceMode, option }) => void printFields.edit(id, {
-  name, key, type: Number(type) as PrintOrderField['type'], rq: flag(rq === '1'), dvalue, scan: flag(scan === '1'), roleIds, roleNames: roleNames(roleIds), needVerify: flag(needVerify === '1'),
-  dataUpdate: dataUpdate === '2' ? 2 : 1, priceMode: Number(priceMode) as PrintOrderField['priceMode'], option: parsed(option as Json<PrintOrderField['option']>, {}),
+answer(printing.editField, ({ id, name = '', key = '', type, rq, dvalue, scan, roleIds = '', needVerify, dataUpdate, priceMode, option }) =>
+  void printFields.edit(id, {
+  name, key, type: Number(type) as PrintOrderField['type'], rq: flag(rq === '1'), dvalue, scan: flag(scan === '1'), roleIds,
+  roleNames: roleNames(roleIds), needVerify: flag(needVerify === '1'),
+  dataUpdate: dataUpdate === '2' ? 2 : 1, priceMode: Number(priceMode) as PrintOrderField['priceMode'],
+  option: parsed(option as Json<PrintOrderField['option']>, {}),
 }))
 answer(printing.deleteField, ({ id }) => (printFields.find(id)?.key.startsWith('self_') ? printFields.remove(id) : refuse('系统字段不能删除')))
 answer(printing.getFieldPinyin, ({ name = '' }) => ({ data: `field${[...name].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 100_000, 7)}` }))

@@ -3,12 +3,10 @@ import type { TemplateStep } from '../../src/api/records/process'
 import { books } from '../books'
 import { movementKinds } from '../data/warehouses'
 import { answer, page, parsed, refuse, type Received } from '../server'
-import { among, has, search } from '../lists'
+import { search } from '../lists'
 import { flag, listed, Table } from '../table'
 
-answer(process.getProcessList, (fields) => page(search(books.processes.rows, fields, {
-  name: has((row) => row.name), valid: among((row) => row.valid),
-}), fields))
+answer(process.getProcessList, (fields) => page(search(books.processes.rows, fields), fields))
 answer(process.getLightProcessList, (fields) => page(books.processes.rows.map(({ id, name }) => ({ id, name })), fields))
 answer(process.listStockType, () => movementKinds.map((label) => ({ value: label, label })))
 
@@ -45,7 +43,7 @@ const withRoles = (step: TemplateStep) => {
   const { roles = [], roleNames = [] } = books.processes.find(step.id) ?? {}
   return { ...step, roles, roleNames }
 }
-answer(process.listTemplate, (fields) => page(search(templates.rows, fields, { name: has((row) => row.name) })
+answer(process.listTemplate, (fields) => page(search(templates.rows, fields)
   .map((row) => ({ ...row, process: row.process.map(withRoles) })), fields))
 answer(process.templateDetail, ({ id }) => templates.find(id) ?? refuse('模板不存在'))
 const template = ({ name = '', remark = '', processDetail }: Received<process.TemplateForm>) =>

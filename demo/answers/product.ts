@@ -13,7 +13,7 @@ import { productRow } from '../products'
 import { answer, counted, cut, page, parsed, refuse, type Received } from '../server'
 import { awaitingUnits } from '../shipping'
 import { stockOf } from '../stock'
-import { among, below, from, has, search, sorted, until } from '../lists'
+import { among, below, from, has, search, until } from '../lists'
 import { flag, listed, pathTo } from '../table'
 import { answerTree } from '../trees'
 
@@ -34,22 +34,15 @@ answer(product.setGeneralSetting, ({ label, color, size, other }) => {
 // Products
 
 const rules = {
-  number: has<KnownProduct>((row) => row.number),
-  code: has<KnownProduct>((row) => row.code),
-  spec: has<KnownProduct>((row) => row.spec),
-  remark: has<KnownProduct>((row) => row.remark),
   category: below(() => productCategories, (row: KnownProduct) => row.category),
-  normal: among<KnownProduct>((row) => row.normal),
-  label: among<KnownProduct>((row) => row.label),
-  color: among<KnownProduct>((row) => row.specs.map(({ color }) => color)),
+  color: has<KnownProduct>((row) => row.specs.map(({ color }) => color)),
   size: among<KnownProduct>((row) => row.specs.map(({ size }) => size)),
 }
 
 answer(product.productGetList, (fields) => {
   const wid = Number(fields.warehouse) || undefined
-  const found = sorted(search(books.products.rows, fields, {
+  const found = search(books.products.rows, fields, {
     ...rules,
-    id: among((row) => row.id),
     product: has((row) => row.name, (row) => row.number),
     barCode: (row, sought) => row.code === sought || row.specs.some(({ code }) => code === sought),
     valid: (row, sought) => !Number(sought) || (row.valid & Number(sought)) > 0,
@@ -57,7 +50,7 @@ answer(product.productGetList, (fields) => {
     snumber: (row, sought) => instructionsOf(row.id).includes(sought),
     cstart: from((row) => row.date),
     cend: until((row) => row.date),
-  }), fields)
+  })
   const [unsent, awaiting] = [unsentUnits(), awaitingUnits()]
   return counted(cut(found, fields).map((row) => ({
     ...productRow(row, { wid, cid: Number(fields.cid), unsent, awaiting }), ...(fields.showSnumber === '1' && { snumber: instructionsOf(row.id) }),
@@ -75,9 +68,7 @@ answer(product.spProductDetail, ({ id }) => {
   if (!found) return refuse('商品不存在')
   return { ...found, specs: found.specs.map((spec) => ({ ...spec, existProcess: flag(specRoutings.has(spec.id)) })) }
 })
-answer(product.listProductW, (fields) => page(sorted(search(books.products.rows, fields, {
-  ...rules, name: has((row) => row.name),
-}), fields).map((row) => ({ ...productRow(row), normal: row.normal })), fields))
+answer(product.listProductW, (fields) => page(search(books.products.rows, fields, rules).map((row) => ({ ...productRow(row), normal: row.normal })), fields))
 
 const nextNumber = () => {
   const last = Math.max(...books.products.rows.map(({ number }) => Number(/^RB(\d+)$/.exec(number)?.[1] ?? 0)))

@@ -10,7 +10,8 @@ import { customerNames, employeeName, employeeNames } from '../names'
 import { openOrders, unsentOf, validLines } from '../orders'
 import { answer, cut, nested, parsed, refuse, type Received } from '../server'
 import {
-  awaitingUnits, cancelReturn, cancelSendLine, changeSendLine, finish, linesIn, refundOf, returnedIn, returnedOn, sendLineRow, sendRow, ship, soldRow, takeBack,
+  awaitingUnits, cancelReturn, cancelSendLine, changeSendLine, finish, linesIn, refundOf, returnedIn, returnedOn, sendLineRow, sendRow, ship, soldRow,
+  takeBack,
   unsentRow,
 } from '../shipping'
 import { stockOf } from '../stock'
@@ -47,8 +48,10 @@ answer(order.listSend, ({ complete, ...fields }, { account }) => {
   const found = search(books.shipments.rows.filter(({ cid }) => account.type !== 1 || cid === account.id).map(sendRow), fields, {
     onumber: has((row) => row.onumbers), cname: has((row) => row.customer.name), cnumber: has((row) => customerNames(row.cid).cnumber),
     prod: has((row) => linesIn(row.id).map(sendLineRow).map(({ pname, pnumber }) => pname + pnumber)),
-    color: has((row) => linesIn(row.id).map((line) => sendLineRow(line).color)), size: has((row) => linesIn(row.id).map((line) => sendLineRow(line).size)),
-    address: has((row) => contact(row.cid)), province: has((row) => contact(row.cid)), city: has((row) => contact(row.cid)), district: has((row) => contact(row.cid)),
+    color: has((row) => linesIn(row.id).map((line) => sendLineRow(line).color)),
+    size: has((row) => linesIn(row.id).map((line) => sendLineRow(line).size)),
+    address: has((row) => contact(row.cid)), province: has((row) => contact(row.cid)), city: has((row) => contact(row.cid)),
+    district: has((row) => contact(row.cid)),
     start: from((row) => row.sdate), end: until((row) => row.sdate),
   }).filter((row) => (!complete || row.complete === Number(complete)) && (fields.stockOut !== '0' || row.sumStockOutUnit < row.sumUnit))
   return {
@@ -65,7 +68,8 @@ answer(order.sendDetail, ({ id, showBill }) => {
   const day = date.slice(0, 10)
   const bill = receivable(cid, day, day)
   return {
-    number, senddate: date, completeDate: completed, creator: employeeName(eid), customer: { id: cid, name: customerNames(cid).cname, showSend: 0 }, sign, signDate, photo,
+    number, senddate: date, completeDate: completed, creator: employeeName(eid), customer: { id: cid, name: customerNames(cid).cname, showSend: 0 },
+    sign, signDate, photo,
     cmp: 9371, showPrice: 1 as const, ...quantitySums(linesIn(found.id).map(sendLineRow)),
     ...(showBill === '1' && { dayBill: { sumLast: bill.beginbill, sumPay: bill.pay, sumNeedPay: bill.needPay } }),
   }
@@ -89,7 +93,9 @@ answer(order.getSendDetailGroupByProd, ({ id, groupByProd }) => {
 answer(order.editSend, ({ sdid, number, date, data }) => {
   books.shipments.edit(shipment(sdid).id, { ...(number && { number }), ...(date && { date }) })
   for (const { sdiid, sendedUnit, wid, stock, price, pos, posData } of parsed(data, [])) {
-    changeSendLine(sdiid, { unit: Number(sendedUnit), wid: Number(wid), stock, price: Number(price), places: posData ?? (pos ? [{ pos, unit: Number(sendedUnit) }] : []) })
+    changeSendLine(sdiid, {
+      unit: Number(sendedUnit), wid: Number(wid), stock, price: Number(price), places: posData ?? (pos ? [{ pos, unit: Number(sendedUnit) }] : []),
+    })
   }
 })
 answer(order.editSendDetail, ({ sdiid, sendedUnit, wid, posData }) =>
@@ -119,7 +125,8 @@ answer(order.addSendPhotos, ({ sdid }, { file }) => {
   photo.push({ id: Number(sdid) * 100 + photo.length, path: file })
 }, { open: true })
 answer(order.delSendAttachs, ({ attachids }) => {
-  for (const { id, photo } of books.shipments.rows) if (photo.length) books.shipments.edit(id, { photo: photo.filter((one) => !listed(attachids).includes(String(one.id))) })
+  const isLeft = ({ id }: { id: number }) => !listed(attachids).includes(String(id))
+  for (const { id, photo } of books.shipments.rows) if (photo.length) books.shipments.edit(id, { photo: photo.filter(isLeft) })
 })
 
 // Returns
@@ -131,7 +138,10 @@ const backRow = (back: Return) => {
   })
   const { sumPrice: sumMoney, ...units } = quantitySums(lines)
   const texts = (name: 'pnumber' | 'pname' | 'color' | 'size') => lines.map((line) => line[name])
-  return { ...back, ...customerNames(back.cid), ...employeeNames(back.eid), ...units, sumMoney, pnumber: texts('pnumber'), pname: texts('pname'), color: texts('color'), size: texts('size') }
+  return {
+    ...back, ...customerNames(back.cid), ...employeeNames(back.eid), ...units, sumMoney, pnumber: texts('pnumber'), pname: texts('pname'),
+    color: texts('color'), size: texts('size'),
+  }
 }
 answer(order.listBack, (fields) => {
   const found = search(books.returns.rows.map(backRow), fields)
@@ -153,7 +163,8 @@ answer(order.backDetail, ({ id }) => {
 })
 const returned = (fields: Received<BackForm>, eid: number) => takeBack({
   cid: Number(fields.cid), eid, number: fields.number, date: fields.date || now(), remark: fields.remark ?? '', stock: flag(fields.stock === '1'),
-  addToOrder: flag(fields.addToOrder === '1'), backMoney: Number(fields.backMoney) || 0, accountId: Number(fields.accountId) || 0, backMoneyRemark: fields.backMoneyRemark,
+  addToOrder: flag(fields.addToOrder === '1'), backMoney: Number(fields.backMoney) || 0, accountId: Number(fields.accountId) || 0,
+  backMoneyRemark: fields.backMoneyRemark,
 }, parsed(fields.data, []).map(({ sdiid, unit, wid }) => ({ sdiid, unit: Number(unit), wid: Number(wid) })))
 answer(order.createBack, (fields, { account }) => void returned(fields, account.id))
 answer(order.editBack, (fields, { account }) => {

@@ -12,20 +12,10 @@ import { listed, nodeOf, Table } from '../table'
 
 // Employees
 
-answer(system.listEmployee, (fields) => page(sorted(search(books.employees.rows, fields, {
-  query: has((row) => row.name, (row) => row.number),
-  name: has((row) => row.name),
-  number: has((row) => row.number),
-  phone: has((row) => row.phone),
-  address: has((row) => row.address),
-  valid: among((row) => row.valid),
-  rank: among((row) => row.rank),
-  role: among((row) => row.roleIds),
-  category: below(() => departments, (row) => row.category),
-  engineer: among((row) => row.engineer),
-  startcDate: from((row) => row.induction),
-  endcDate: until((row) => row.induction),
-}), fields), fields))
+answer(system.listEmployee, (fields) => page(search(books.employees.rows, fields, {
+  query: has((row) => row.name, (row) => row.number), role: among((row) => row.roleIds), category: below(() => departments, (row) => row.category),
+  startcDate: from((row) => row.induction), endcDate: until((row) => row.induction),
+}), fields))
 answer(system.employeeDetail, ({ id }) => {
   const employee = books.employees.find(id)
   return employee ? { ...employee, company: companiesOf({ type: 0, id: employee.id, username: '' }) } : refuse('员工不存在')

@@ -95,7 +95,8 @@ answer(stock.cancelScanRecord, ({ srid }) => undo(movement(srid)))
 answer(stock.editScanRecord, ({ srid, pid, spid, srUnit, price, note = '', pos = '', wid }) => {
   const before = movement(srid)
   books.movements.edit(before.id, {
-    pid: Number(pid), spid: Number(spid), unit: Math.sign(before.unit) * Number(srUnit), price: Number(price), note, pos, wid: Number(wid) || before.wid,
+    pid: Number(pid), spid: Number(spid), unit: Math.sign(before.unit) * Number(srUnit), price: Number(price), note, pos,
+    wid: Number(wid) || before.wid,
   })
 })
 
@@ -170,7 +171,8 @@ const boxRow = (box: Box): StockCode => {
   }
 }
 answer(stock.getStockQrCode, (fields) => nested(search(books.boxes.rows.map(boxRow), fields, {
-  planid: (row, sought) => row.snumber === books.plans.find(sought)?.number, cstart: from((row) => row.cdate), cend: until((row) => row.cdate), state: among((row) => row.state),
+  planid: (row, sought) => row.snumber === books.plans.find(sought)?.number, cstart: from((row) => row.cdate), cend: until((row) => row.cdate),
+  state: among((row) => row.state),
 }), fields))
 answer(stock.validCode, ({ ids }) =>
   (listed(ids).some((id) => stateOfBox(books.boxes.find(id)!).state) ? refuse('只能作废未入库的库存码') : books.boxes.remove(ids)))

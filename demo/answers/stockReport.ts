@@ -8,14 +8,16 @@ import { progressOf } from '../orders'
 import { openSteps } from '../pieces'
 import { answer, nested, page, type Received } from '../server'
 import { awaitingUnits } from '../shipping'
-import { movementsOf } from '../stock'
+import { movementsOf, stockOf } from '../stock'
 import { listed } from '../table'
 
 const linesOf = books.orderLines.index(({ pid, spid }): string => `${pid}/${spid}`)
 const codesOf = books.pieceCodes.index(({ pid, spid }): string => `${pid}/${spid}`)
 
 /** Everything that the report tells of a spec; of one position of it when `wid` and `pos` are given. */
-function figures(pid: number, spid: number, awaiting: Map<string, number>, { confirmed, cid }: Received<stock.StockReportSearch>, place?: { wid: number; pos: string }): StockReportDetailRow {
+function figures(pid: number, spid: number, awaiting: Map<string, number>, {
+  confirmed, cid,
+}: Received<stock.StockReportSearch>, place?: { wid: number; pos: string }): StockReportDetailRow {
   const { color, size, punit, price } = goodsOf(pid, spid)
   const moves = movementsOf(pid, spid).filter((one) => !place || (one.wid === place.wid && one.pos === place.pos))
   const units = (wanted: (move: typeof moves[number]) => boolean) => sumOf(moves.filter(wanted), ({ unit }) => Math.abs(unit))
@@ -32,8 +34,10 @@ function figures(pid: number, spid: number, awaiting: Map<string, number>, { con
   return {
     color, size, punit, sprice: price, sumPrice: (here * price).toFixed(2), ...(place && { wname: warehouseName(place.wid), pos: place.pos }),
     stockAmount: stocked.amount, stockParts: stocked.parts, stock: here, inStockAmount: into.amount, inStockParts: into.parts, inStock: into.unit,
-    outStockAmount: out.amount, outStockParts: out.parts, outStock: out.unit, backInStockAmount: back.amount, backInStockParts: back.parts, backInStock: back.unit,
-    backOutStockAmount: backOut.amount, backOutStockParts: backOut.parts, backOutStock: backOut.unit, ...inPacks('cancel', cancelUnit, punit), ...inPacks('od', ordered, punit),
+    outStockAmount: out.amount, outStockParts: out.parts, outStock: out.unit, backInStockAmount: back.amount, backInStockParts: back.parts,
+    backInStock: back.unit,
+    backOutStockAmount: backOut.amount, backOutStockParts: backOut.parts, backOutStock: backOut.unit, ...inPacks('cancel', cancelUnit, punit),
+    ...inPacks('od', ordered, punit),
     ...inPacks('sended', sended, punit), ...inPacks('notSend', ordered - sended, punit), ...inPacks('needStockOut', waits, punit),
     ...inPacks('plan', sumOf(codesOf(`${pid}/${spid}`).filter((code) => openSteps(code).length), ({ unit }) => unit), punit),
     ...inPacks('astk', here - waits, punit), ...inPacks('toOrder', here - waits - ordered + sended, punit),
@@ -43,7 +47,9 @@ type Packed = ReturnType<typeof packed>
 
 const details = (fields: Received<stock.StockReportSearch>, pid: number, awaiting: Map<string, number>) => {
   const { specs } = books.products.find(pid)!
-  return (specs.length ? specs : [{ id: 0, color: '', size: '' }]).filter((spec) => search([spec], { color: fields.color, size: fields.size }).length).flatMap(({ id }) => {
+  return (specs.length ? specs : [{ id: 0, color: '', size: '' }]).filter((spec) => search([spec], {
+    color: fields.color, size: fields.size,
+  }).length).flatMap(({ id }) => {
     if (fields.group !== '1') return [figures(pid, id, awaiting, fields)]
     return grouped(movementsOf(pid, id), ({ wid, pos }) => `${wid}/${pos}`).filter(([{ wid }]) => !fields.wid || listed(fields.wid).includes(String(wid)))
       .map(([place]) => figures(pid, id, awaiting, fields, place))
@@ -52,14 +58,17 @@ const details = (fields: Received<stock.StockReportSearch>, pid: number, awaitin
 answer(stock.getProductStock, (fields) => {
   const { pid: ids, pnumber: number, pname: name, category: below, label: tag } = fields
   const awaiting = awaitingUnits()
-  const products = search(books.products.rows.map(({ id, number, name, label }) => ({ id, pid: id, pnumber: number, pname: name, label })), { pid: ids, pnumber: number, pname: name, category: below, label: tag })
+  const products = search(books.products.rows.map(({ id, number, name, label }) => ({ id, pid: id, pnumber: number, pname: name, label })), {
+    pid: ids, pnumber: number, pname: name, category: below, label: tag,
+  })
   const found = products.map(({ pid, pnumber, pname }) => {
     const rows = details({ ...fields, group: '0' }, pid, awaiting)
     const { punit = 1 } = rows[0] ?? {}
     const total = sums(rows, { stock: 'stock', inStock: 'inStock', open: 'notSendUnit', worth: ({ sumPrice }) => Number(sumPrice) })
     const [here, into] = [packed(total.stock, punit), packed(total.inStock, punit)]
     return {
-      pid, pnumber, pname, stockAmount: here.amount, stockParts: here.parts, stock: here.unit, inStockAmount: into.amount, inStockParts: into.parts, inStock: into.unit,
+      pid, pnumber, pname, stockAmount: here.amount, stockParts: here.parts, stock: here.unit, inStockAmount: into.amount, inStockParts: into.parts,
+      inStock: into.unit,
       ...inPacks('notSend', total.open, punit), sumPrice: total.worth.toFixed(2),
     }
   }).filter((row) => (fields.hide !== '1' || row.stock) && (fields.send !== '-1' || row.notSendUnit))
@@ -71,14 +80,18 @@ answer(stock.getProductStockDetail, (fields) => {
 })
 
 answer(stock.getCustomerStockOutProduct, (fields) => {
-  const out = search(books.movements.rows.filter(({ unit, cid }) => unit < 0 && cid).map((move) => ({ ...customerNames(move.cid), ...goodsOf(move.pid, move.spid), ...move })), fields)
+  const out = search(books.movements.rows.filter(({ unit, cid }) => unit < 0 && cid).map((move) => ({
+    ...customerNames(move.cid), ...goodsOf(move.pid, move.spid), ...move,
+  })), fields)
   const found = grouped(out, ({ cid, pid, spid }) => `${cid}/${pid}/${spid}`).map((rows) => {
-    const [left, here] = [-sumOf(rows, ({ unit }) => unit), sumOf(movementsOf(rows[0].pid, rows[0].spid), ({ unit }) => unit)].map((count) => packed(count, rows[0].punit)) as [Packed, Packed]
+    const { pid, spid, punit } = rows[0]
+    const [left, here] = [packed(-sumOf(rows, ({ unit }) => unit), punit), packed(stockOf(pid, spid), punit)]
     return { ...rows[0], stkOutAmount: left.amount, stkOutUnit: left.unit, stkAmount: here.amount, stkUnit: here.unit }
   })
   const { sumStkOutAmount, sumStkOutUnit } = sums(found, { sumStkOutAmount: 'stkOutAmount', sumStkOutUnit: 'stkOutUnit' })
   const all = sums(books.movements.rows, { into: ({ unit }) => Math.max(0, unit), out: ({ unit }) => Math.max(0, -unit) })
   return nested(found, fields, { sumData: {
-    sumStkOutAmount, sumStkOutUnit, sumStkAllInAmount: Math.floor(all.into / 12), sumStkAllInUnit: all.into, sumStkAllOutAmount: Math.floor(all.out / 12), sumStkAllOutUnit: all.out,
+    sumStkOutAmount, sumStkOutUnit, sumStkAllInAmount: Math.floor(all.into / 12), sumStkAllInUnit: all.into,
+    sumStkAllOutAmount: Math.floor(all.out / 12), sumStkAllOutUnit: all.out,
   } })
 })

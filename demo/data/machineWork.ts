@@ -1,7 +1,18 @@
 import { Table } from '../table'
 
 /** The code of some units made at a machine. */
-export interface MachineBundle { id: number; number: string; code: string; pid: number; spid: number; unit: number; snumber: string; oid: number; cuid: number; date: string }
+export interface MachineBundle {
+  id: number
+  number: string
+  code: string
+  pid: number
+  spid: number
+  unit: number
+  snumber: string
+  oid: number
+  cuid: number
+  date: string
+}
 /** Who works at a machine on a day's shift, by job. */
 export interface Shift { id: number; mid: number; name: string; date: string; jobs: { job: string; eids: number[] }[] }
 /** A step booked for everybody on the shift, who share the wage. */

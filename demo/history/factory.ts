@@ -54,7 +54,8 @@ function start(plan: KnownPlan) {
       if (bundles.length > 1) makePlate(bundles, { snumber, cid, oid })
       else makePlateBundles(bundles, { snumber, cid, oid })
     } else {
-      makeBundles(group.map(({ pid, spid, unit }) => ({ pid, spid, unit: 12, copies: unit / 12 })), { snumber, cuid: cid, oid })
+      const size = (unit: number) => (unit % 24 ? 12 : 24)
+      makeBundles(group.map(({ pid, spid, unit }) => ({ pid, spid, unit: size(unit), copies: unit / size(unit) })), { snumber, cuid: cid, oid })
     }
   }
   jobs.push({ plan, pieces: [...bundlesFor(snumber)], plates: [...plateBundlesFor(snumber)] })
@@ -128,7 +129,10 @@ export function countStock() {
   for (const { id: pid, specs } of books.products.rows) {
     for (const spid of specs.length ? specs.map(({ id }) => id) : [0]) {
       const unit = spid ? random.pick([0, 0, 12, 24, 24, 36, 65]) : 6000
-      if (unit) books.movements.add({ ...none, pid, spid, unit, wid: homeOf(pid), pos: shelfFor(pid), price: Number(books.products.find(pid)!.price), oper: '盘盈', date: now(), eid: 3, note: '期初盘点' })
+      if (unit) books.movements.add({
+        ...none, pid, spid, unit, wid: homeOf(pid), pos: shelfFor(pid), price: Number(books.products.find(pid)!.price), oper: '盘盈', date: now(),
+        eid: 3, note: '期初盘点',
+      })
     }
   }
 }

@@ -18,16 +18,18 @@ for (let ago = days; ago >= 0; ago--) {
     countMaterial()
   }
   work(0, true)
-  if (isFree()) continue
-
   at(8)
-  clockIn(isLately)
-  packAndStore()
+  if (ago === 9) forgetCustomer()
   if (ago === 2) {
     printLabels()
     printWorkBills()
     labelMaterial()
   }
+  closeBooks(Number(today().slice(8)))
+  if (isFree()) continue
+
+  clockIn(isLately)
+  packAndStore()
   work(8)
   at(9, 30)
   happen()
@@ -35,7 +37,8 @@ for (let ago = days; ago >= 0; ago--) {
   planOrders()
   work(10)
   at(11)
-  customersOrder(ago < 30)
+  // The season before the holidays is a busy one.
+  customersOrder(isLately ? 2 : ago < 30 ? 1 : 0)
   if (isLately || random.chance(0.3)) request(isLately)
   if (random.chance(0.3)) smallMoney()
   work(13)
@@ -45,16 +48,17 @@ for (let ago = days; ago >= 0; ago--) {
   if (random.chance(0.15)) oddMaterial()
   if (random.chance(0.2)) findFault()
   work(16)
-  const date = Number(today().slice(8))
   at(17, 40)
+  if (ago < 12) workAtMachines()
+  work(22, true)
+}
+liveAt()
+
+function closeBooks(date: number) {
   if (date === 10) payWages()
   if (date === 15) payAhead()
   if (date === 5) {
     judge()
     lockDocuments()
   }
-  if (ago < 12) workAtMachines()
-  work(22, true)
 }
-forgetCustomer()
-liveAt()

@@ -2,7 +2,7 @@ import { books } from '../books'
 import { makeMaterialCodes, moveMaterial, purchase } from '../materials'
 import { book, makeBundles, openSteps } from '../pieces'
 import { addPlan } from '../plans'
-import { makeBoxes, stockIn, stockOut } from '../stock'
+import { makeBoxes, move, stockIn, stockOf, stockOut } from '../stock'
 import { scanBill } from '../workBills'
 import { one, random, staff } from './days'
 import { shelfFor } from './factory'
@@ -29,8 +29,15 @@ export function printLabels() {
     if (id > 15) stockOut(box!, { oper: '其他出库', eid: 3, note: '样品' })
   }
 
+  // What the web shop sells is sent before it is made.
+  const { id: pid, specs, warehouse } = books.products.rows.find(({ warehouse: home }) => books.warehouses.find(home)?.negative)!
+  const spid = specs[0]!.id
+  move({ pid, spid, unit: -stockOf(pid, spid) - 7, wid: Number(warehouse), oper: '其他出库', eid: 3, note: '直播间先发' })
+
   const leather = books.materials.rows.filter(({ supply }) => supply === 701).slice(0, 3)
-  purchase({ id: 32, supply: 701, eid: one('采购员'), decided: 2, remark: '请分批送货' }, leather.map(({ id: mid, specs }, index) => ({ mid, msid: specs[0]!.id, amount: (index + 1) * 150 })))
+  purchase({
+    id: 32, supply: 701, eid: one('采购员'), decided: 2, remark: '请分批送货',
+  }, leather.map(({ id: mid, specs }, index) => ({ mid, msid: specs[0]!.id, amount: (index + 1) * 150 })))
 }
 
 /** Labels of leather: the first three wait to be scanned in, the others lie in stock. */
@@ -46,7 +53,9 @@ export function printWorkBills() {
   for (let id = 1; id <= 40; id++) {
     const { id: pid, specs, process } = styles[id % styles.length]!
     const { prid, price1 = 0 } = process[id % 5]!
-    const bill = books.workBills.add({ code: `G${String(id).padStart(5, '0')}`, pid, spid: specs[0]!.id, prid, price: price1, unit: 24, wbnumber: `GP${250900 + Math.floor(id / 4)}` })
+    const bill = books.workBills.add({
+      code: `G${String(id).padStart(5, '0')}`, pid, spid: specs[0]!.id, prid, price: price1, unit: 24, wbnumber: `GP${250900 + Math.floor(id / 4)}`,
+    })
     if (id > 12) scanBill(bill.id, random.pick(staff('车工')).id)
   }
 }

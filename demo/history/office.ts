@@ -31,7 +31,9 @@ export function clockIn(isLately: boolean) {
     const clocked = times.map((time) => (isPresent(time) ? time : ''))
     if (!clocked.some(Boolean)) continue
     const { id: attid } = books.attendanceDays.add({ eid, day: today(), times: clocked })
-    if (!times[1] || !times[2] || (isLately && random.chance(0.03))) books.missedClocks.add({ eid, attid, date: today(), remark: '忘记打卡', state: isLately ? 0 : random.pick([1, 1, 1, 2]) })
+    if (!times[1] || !times[2] || (isLately && random.chance(0.03))) books.missedClocks.add({
+      eid, attid, date: today(), remark: '忘记打卡', state: isLately ? 0 : random.pick([1, 1, 1, 2]),
+    })
   }
 }
 const realToday = today()
@@ -50,14 +52,16 @@ function requestLeave(eid: number) {
 /** Requests of all kinds, as far as they have come: the latest wait for an answer. */
 export function request(isLately: boolean) {
   const kinds: [type: number, matter: string, more?: object][] = [
-    [2, '赶货加班', { num: 1.5, work: 1 }], [3, '送样到客户', { num: 1, work: 1 }], [5, '出差车票报销', { amount: random.whole(5, 60) * 10, fpid: 1, fid: 11, account: '工商银行' }],
+    [2, '赶货加班', { num: 1.5, work: 1 }], [3, '送样到客户', { num: 1, work: 1 }],
+    [5, '出差车票报销', { amount: random.whole(5, 60) * 10, fpid: 1, fid: 11, account: '工商银行' }],
     [1, '下周请假半天'],
   ]
   const [type, matter, more] = random.pick(kinds)
   const outcome = isLately ? random.pick([[], [passed()[0]!]]) : random.pick([passed(), passed(), passed(), [audit(1, '主管审批', 0, '生产主管')]])
   books.approvals.add({
     ...none, eid: random.pick(books.employees.rows.filter(({ valid }) => valid)).id, type, matter, cdate: now(),
-    lock: isLately ? 0 : random.pick([0, 1]), start: type === 5 ? today() : `${dayAfter(today(), 1)} 08:00`, end: type === 5 ? '' : `${dayAfter(today(), 1)} 12:00`, ...more, audits: outcome,
+    lock: isLately ? 0 : random.pick([0, 1]), start: type === 5 ? today() : `${dayAfter(today(), 1)} 08:00`,
+    end: type === 5 ? '' : `${dayAfter(today(), 1)} 12:00`, ...more, audits: outcome,
   })
 }
 

@@ -46,7 +46,9 @@ export function fetchMaterial(plan: KnownPlan, start: () => void) {
 
 function buy(lines: readonly { mid: number; msid: number; amount: number }[], planId: number) {
   const { supply } = books.materials.find(lines[0]!.mid)!
-  const order = purchase({ supply: Number(supply), eid: buyer(), wid: storeOf(lines[0]!.mid), decided: 2, planId: random.chance(0.5) ? planId : 0 }, lines.map(({ mid, msid, amount }) => {
+  const order = purchase({
+    supply: Number(supply), eid: buyer(), wid: storeOf(lines[0]!.mid), decided: 2, planId: random.chance(0.5) ? planId : 0,
+  }, lines.map(({ mid, msid, amount }) => {
     const count = Math.ceil((amount * 5) / 25) * 25
     coming.set(msid, (coming.get(msid) ?? 0) + count)
     return { mid, msid, amount: count }
@@ -78,7 +80,9 @@ export function countMaterial() {
 export function planPurchases() {
   for (const decided of [1, 1, 0] as const) {
     const { id: mid, specs, supply } = random.pick(books.materials.rows)
-    purchase({ supply: Number(supply), eid: buyer(), wid: storeOf(mid), decided, remark: decided ? '' : '价格偏高' }, specs.slice(0, 3).map(({ id: msid }) => ({ mid, msid, amount: random.whole(2, 20) * 25 })))
+    purchase({
+      supply: Number(supply), eid: buyer(), wid: storeOf(mid), decided, remark: decided ? '' : '价格偏高',
+    }, specs.slice(0, 3).map(({ id: msid }) => ({ mid, msid, amount: random.whole(2, 20) * 25 })))
   }
 }
 

@@ -24,9 +24,8 @@ function chosen(): NewLine[] {
   return [...new Map(lines.map((line) => [`${line.pid}/${line.spid}`, line])).values()]
 }
 
-/** The season before the holidays is a busy one. */
-export function customersOrder(isSeason: boolean) {
-  const count = random.pick([0, 0, 1, 1, 1, 2]) + Number(isSeason)
+export function customersOrder(more: number) {
+  const count = random.pick([0, 0, 0, 1, 1, 1, 2]) + more
   for (let made = 0; made < count; made++) {
     const buyer = random.chance(0.08) ? buyers[0]! : random.pick(buyers)
     const isDraft = random.chance(0.05)
@@ -50,7 +49,7 @@ export function shipOrders(waitForScan: boolean) {
     const open = validLines(order.id).filter(unsentOf)
     const ready = open.filter((line) => isReady(line.pid, line.spid, unsentOf(line)))
     const isWhole = ready.length === open.length
-    if (!ready.length || random.chance(0.4) || (!isWhole && (daysSince(order.date) < 7 || random.chance(0.8)))) continue
+    if (!ready.length || random.chance(0.4) || (!isWhole && (daysSince(order.date) < 3 || random.chance(0.6)))) continue
     const isScanned = waitForScan && random.chance(0.8)
     const { id } = ship({ cid: order.cid, eid: one('仓管'), complete: !isScanned }, ready.map((line) => ({ odid: line.id, unit: unsentOf(line) })))
     if (!isScanned) askForMoney(order, id)
@@ -92,7 +91,7 @@ const openFor = (days: number) => [...undecided('1/1')].filter((order) => daysSi
 
 /** One customer was deleted after an order that came to nothing. */
 export function forgetCustomer() {
-  const gone = books.customers.rows.filter(({ id }) => !books.orders.rows.some(({ cid }) => cid === id)).at(-1)!
+  const gone = books.customers.rows.filter((one) => !buyers.includes(one)).at(-1)!
   takeOrder({ cid: gone.id, decided: -1, remark: '客户取消' }, [{ pid: styles[0]!.id, spid: styles[0]!.specs[0]!.id, unit: 12 }])
   books.customers.remove(gone.id)
 }
