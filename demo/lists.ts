@@ -74,26 +74,27 @@ export const among = <Row>(value: (row: Row) => Value | Value[]): Rule<Row> => (
   const wanted = listed(sought)
   return [value(row)].flat().some((one) => wanted.includes(String(one)))
 }
-export const from = <Row>(date: (row: Row) => string): Rule<Row> => (row, sought) => date(row) >= sought.slice(0, Math.max(date(row).length, 10))
+export const from = <Row>(date: (row: Row) => string): Rule<Row> => (row, sought) => date(row) >= sought.slice(0, date(row).length)
 export const until = <Row>(date: (row: Row) => string): Rule<Row> => (row, sought) => date(row).slice(0, sought.length) <= sought
 export const atLeast = <Row>(count: (row: Row) => number): Rule<Row> => (row, sought) => count(row) >= Number(sought)
 export const atMost = <Row>(count: (row: Row) => number): Rule<Row> => (row, sought) => count(row) <= Number(sought)
 
 /** The category is one of the sought ones or lies below it. */
-export const below = <Row>(tree: () => CategoryNode[], category: (row: Row) => Value): Rule<Row> => {
-  const known = new Map<string, Set<number>>()
-  return (row, sought) => {
-    if (!known.has(sought)) known.set(sought, new Set(listed(sought).flatMap((id) => flat([nodeOf(tree(), Number(id))].flatMap((node) => node ?? [])))
-      .map(({ id }) => id)))
-    return known.get(sought)!.has(Number(category(row)))
-  }
+export const below = <Row>(tree: () => CategoryNode[], category: (row: Row) => Value): Rule<Row> => (row, sought) => {
+  const own = Number(category(row))
+  return listed(sought).some((id) => {
+    const node = nodeOf(tree(), Number(id))
+    return !!node && flat([node]).some((one) => one.id === own)
+  })
 }
 
 export function sorted<Row extends object>(rows: Row[], fields: object): Row[] {
   const { column, order }: { column?: string; order?: string } = fields
   if (!column || !rows[0] || !(column in rows[0])) return rows
   const value = (row: Row) => (row as Record<string, Value>)[column] ?? ''
-  const compare = (one: Value, other: Value) => (typeof one === 'number' && typeof other === 'number' ? one - other : collator.compare(String(one), String(other)))
+  const compare = (one: Value, other: Value) => typeof one === 'number' && typeof other === 'number'
+    ? one - other
+    : collator.compare(String(one), String(other))
   const direction = order === 'asc' ? 1 : -1
   return [...rows].sort((one, other) => direction * compare(value(one), value(other)))
 }

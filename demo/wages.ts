@@ -24,6 +24,10 @@ export function outputOf(work: readonly Work[]): OutputRow {
   }
 }
 
+/** Hidden work is shown only to whoever asks for all. */
+export const shown = <Row extends Work>(work: readonly Row[], { displayAll }: { displayAll?: string }) =>
+  work.filter(({ display }) => display || displayAll === '1')
+
 // Postings
 
 /** Settles booked work, or opens it again. */

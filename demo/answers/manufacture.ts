@@ -9,7 +9,7 @@ import { customerNames, employeeName } from '../names'
 import { bundlesOn, isMade, madeOn, makePlate, makePlateBundles, plateBundleRow, plateRow, produce, productionRow, stepOf } from '../production'
 import { answer, nested, parsed, refuse } from '../server'
 import { flag, listed } from '../table'
-import { settle } from '../wages'
+import { settle, shown } from '../wages'
 
 // Production codes
 
@@ -91,7 +91,7 @@ answer(process.scanQrCodeConfirm, ({ process: step, fail, data }, { account }) =
 // Records
 
 answer(process.listScanRecord, ({ code, ...fields }) => {
-  const found = searchRows(books.productions.rows, productionRow, fields).filter((row) => !code || scanned(code).all.some(({ number }) => number === row.number))
+  const found = searchRows(shown(books.productions.rows, fields), productionRow, fields).filter((row) => !code || scanned(code).all.some(({ number }) => number === row.number))
   return nested(found, fields, sums(found, {
     sumUnit: 'unit', sumFailUnit: 'failunit', sumPrice1: ({ unit, price1 }) => unit * price1, sumPrice2: ({ unit, price2 }) => unit * price2,
   }))

@@ -12,7 +12,7 @@ import { book, bookedOn, bookingRow, bundleOf, bundlesFor, dueStep, makeBundles,
 import { answer, nested, page, parsed, refuse } from '../server'
 import { boxOf, homeOf, move, movementsOf, stateOfBox } from '../stock'
 import { flag, listed } from '../table'
-import { settle } from '../wages'
+import { settle, shown } from '../wages'
 import { openBill, scanBill, workBillRow } from '../workBills'
 
 // Scanning
@@ -145,7 +145,7 @@ const wageSums = (rows: ProcessScanRecord[]) => ({
 })
 
 answer(process.listProcessScanRecord, (fields, { account }) => {
-  const found = searchRows(visible(account), bookingRow, fields)
+  const found = searchRows(shown(visible(account), fields), bookingRow, fields)
   return nested(found, fields, wageSums(found))
 })
 answer(process.searchProcessScanRecord, ({ code }) => {
