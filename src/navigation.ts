@@ -1,11 +1,11 @@
 import type { Component } from 'vue'
 import { sessionKeys } from './common/accounts'
-import { findSession, isSameOwner, readPreferences } from './common/session'
+import { findSession, readPreferences, sessionOwner, storedOwner } from './common/session'
 import { $Show } from './common/show'
 import { $user } from './common/user'
 import { t } from './locale/translate'
 import { pageTable } from './pageTable'
-import { startPages, topPage, type Address } from './shell/pages'
+import { openPages, pages, startPages, topPage, type Address } from './shell/pages'
 import { storage } from './shell/storage'
 
 const signIn = '/pages/index/index'
@@ -31,7 +31,11 @@ async function load(address: Address): Promise<Component | string> {
   if (import.meta.env.DEV && path === '/demo/gallery') return (await import('../demo/gallery/GalleryPage.vue')).default
   if (path === signIn) return (await import('./pages/index/index.vue')).default
   const [{ pageFiles }, mayOpen] = await Promise.all([import('./pageFiles'), isOpen(address) || findSession(address)])
-  if (!optionsOf(path) || !mayOpen) return signIn
+  if (!optionsOf(path) || !mayOpen) {
+    // A session that has ended leaves its pages as they are, below the sign-in page.
+    if ($user.id) void pages.push(signIn)
+    return signIn
+  }
   // A page that does not exist yet says so.
   const file = pageFiles[`.${path}.vue`] ?? (() => import('./components/UnopenedPage.vue'))
   return (await file()).default
@@ -50,8 +54,12 @@ export async function followOtherTab(key: string) {
   if (!sessionKeys.includes(key)) return storage.recall(key)
   if (key !== 'owner') return
   const isWaiting = topPage.value?.path === signIn
-  if (!isWaiting && (!storage.get('owner') || await isSameOwner())) {
+  const own = sessionOwner()
+  const hasPages = !isWaiting || ($user.id > 0 && openPages.value.length > 1)
+  const goesOn = hasPages && (!own || own === await storedOwner())
+  if (goesOn) {
     for (const part of sessionKeys) await storage.recall(part)
+    if (isWaiting) pages.back()
   } else {
     if (!isWaiting) sessionStorage.setItem('followed', '1')
     history.replaceState(history.state, '', `#${signIn}`)

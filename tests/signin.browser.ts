@@ -50,18 +50,23 @@ it('says what is wrong and keeps what was typed', async () => {
 })
 
 /** The server ends the session of this page, at its next request. */
-async function endSession(page: Page) {
+async function endSession(page: Page, path = '/pages/notice/message') {
   await page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
-  await openPage(page, '/pages/notice/message')
+  await openPage(page, path)
   await page.waitForURL(/index\/index/)
   await page.unroute('**/shoes/**')
 }
 
-it('signs in again after the server has ended the session', async () => {
+it('goes on where the session has ended, but for another person', async () => {
   const page = await signedIn('worker')
+  await openPage(page, '/pages_sc/set/password')
+  await page.locator('input').first().fill('demo')
   await endSession(page)
   await signIn(page, 'worker')
-  await page.waitForURL(/home\/home/)
+  await page.waitForURL(/notice\/message/)
+  await page.waitForTimeout(500)
+  await page.goBack()
+  expect(await page.locator('input').first().inputValue()).toBe('demo')
 
   await page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
   await page.goto(`${page.url().split('#')[0]}?#/pages_sc/set/index`)
@@ -76,13 +81,14 @@ it('goes on when the same person signs in in another tab, and starts anew with a
   const page = await signedIn('worker')
   const other = await page.context().newPage()
   await other.goto(page.url())
+  await other.getByText('李秀英').first().waitFor()
   await openPage(page, '/pages_sc/set/index')
   await endSession(other)
   await signIn(other, 'worker')
-  await other.waitForURL(/home\/home/)
+  await other.waitForURL(/notice\/message/)
   expect(page.url()).toContain('set/index')
 
-  await endSession(other)
+  await endSession(other, '/pages/notice/notice')
   await signIn(other, 'packer')
   await page.waitForURL(/home\/home/)
   await page.getByText('王建国').first().waitFor()

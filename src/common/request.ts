@@ -97,7 +97,8 @@ function endSession(): never {
   } else {
     storage.remove('token2')
     storage.remove('cmp2')
-    if (page?.path !== signIn) void pages.relaunch(signIn)
+    // Over the pages, which keep what was typed for whoever comes back.
+    if (page?.path !== signIn) void (page ? pages.push(signIn) : pages.relaunch(signIn))
   }
   throw new SessionEnded()
 }

@@ -12,7 +12,7 @@ it('signs nobody in until the whole session has come', async () => {
   const sent = playServer()
   const building = buildSession(supplier)
   await sent[1]!.answer({ code: 1, data: {} })
-  expect($user).toMatchObject({ id: 0, name: '宏达' })
+  expect($user.id).toBe(0)
   await Promise.all([expect(building).rejects.toThrow(RequestFailed), sent[0]!.lose()])
   expect($user.id).toBe(0)
 })

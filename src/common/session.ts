@@ -30,15 +30,19 @@ export function keepToken(token: string, cmp: number | string = '', rights?: rea
 /** Makes the user of a sign-in answer the signed-in one: who it is, what the company has set, how the menu is arranged. */
 export async function buildSession(answer: SignInAnswer, { remember }: SessionOptions = {}) {
   missed = undefined
-  $user.beginSession()
-  readPreferences()
-  takeIdentity(answer)
+  // Nobody is signed in until the whole session has come, so that no page opens with half of one.
+  $user.id = 0
+  holdSession(answer)
   const [company, layout, messages] = await Promise.all([
     $api.postForm(getCustomerProduct),
     answer.type === 0 ? $api.postForm(getTableCols, { tableName: 'com_table_h5' }) : undefined,
     // Nobody should have to sign in again for these.
     $api.postForm(getWxMiniMsgSet, { type: answer.type }).catch(() => undefined),
   ])
+  // All at once: pages that wait below the sign-in page must not see the user without rights.
+  $user.beginSession()
+  readPreferences()
+  takeIdentity(answer)
   if (company.code === 1) $user.setSystem(company.data ?? {})
   const isNarrowed = narrowRights(answer)
   $user.menuLayout = layout?.data?.cols?.[0] as SavedLayout | undefined
@@ -46,7 +50,6 @@ export async function buildSession(answer: SignInAnswer, { remember }: SessionOp
     $user.bindMiniUser = Number(messages.data?.bindMiniUser?.bmId) || 0
     $user.templateList = (messages.data?.templateList ?? []).filter(({ open }) => Number(open) === 1).map(({ templateId }) => String(templateId))
   }
-  // Last: until then nobody is signed in, and no page opens with half of a session.
   $user.id = Number(answer.id)
   if (remember && !isNarrowed) rememberAccount()
 }
@@ -144,12 +147,10 @@ function takeIdentity(answer: SignInAnswer) {
       headPic: answer.img || $user.headPic, showSend: answer.showSend, versionName: edition(answer.versionName),
       limits: answer.showPrice === 0 ? [] : ['showProductPrice'],
     })
-    storage.set('cmp2', answer.cmp)
   } else if (answer.type === 3) {
     Object.assign($user, {
       name: answer.name, number: answer.number, userType: 3, company: answer.cpname, showSend: '', limits: ['materialOrder'],
     })
-    storage.set('cmp2', answer.cmp)
   } else {
     const company = answer.company[0]
     Object.assign($user, {
@@ -158,15 +159,20 @@ function takeIdentity(answer: SignInAnswer) {
       limits: [...answer.permissions ?? []], roleIds: (answer.roleIds ?? []).map((id) => parseInt(String(id))),
       roleNames: (answer.roleNames ?? []).join(','),
     })
-    storage.set('cmp2', company?.id ?? '')
   }
+}
+
+function holdSession(answer: SignInAnswer) {
+  storage.set('cmp2', answer.type === 0 ? answer.company[0]?.id ?? '' : answer.cmp)
   // Other tabs hear of every write, and need not when the same session is only built again.
   const owner = `${answer.type}/${answer.id}/${storage.get('cmp2')} ${storage.get('token2')}`
   if (storage.get('owner') !== owner) storage.set('owner', owner)
 }
 
-/** Whether the session that the device holds now is the same person's, in the same company. */
-export async function isSameOwner(): Promise<boolean> {
-  const [own, stored] = [storage.get('owner'), await storage.stored('owner')].map((owner) => owner.split(' ')[0])
-  return own === stored
-}
+const personOf = (owner: string) => owner.split(' ')[0]!
+
+/** Who has the session, or had the last one: an empty text when that was nobody. */
+export const sessionOwner = () => personOf(storage.get('owner'))
+
+/** The same for what the device holds now, maybe from another tab. */
+export const storedOwner = async () => personOf(await storage.stored('owner'))
