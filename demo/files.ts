@@ -21,7 +21,19 @@ export function uploadPolicy(host = 'localhost') {
 }
 export const share = (path: string, key: string) => void uploads.set(`/upload/${key}`, uploads.get(path)!)
 
-export const fileAt = (path: string): StoredFile | undefined => uploads.get(path) ?? shoe(path)
+export const fileAt = (path: string): StoredFile | undefined => uploads.get(path) ?? shoe(path) ?? paper(path)
+
+const svg = (width: number, height: number, content: string): StoredFile =>
+  ({ type: 'image/svg+xml', content: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content}</svg>` })
+
+/** A customer's signature, and the page of a contract. */
+export const signature = '/upload/sign.svg'
+function paper(path: string) {
+  if (path === signature) return svg(200, 80, '<path fill="none" stroke="#223" stroke-width="3" d="M12 50c20-50 30-40 22 0s30-30 40-18 10 26 34-6 40 30 76-12"/>')
+  if (!/^\/upload\/contract\/\d+\.svg$/.test(path)) return
+  const lines = Array.from({ length: 18 }, (_, index) => `<path stroke="#999" d="M30 ${90 + index * 20}h${index % 5 === 4 ? 140 : 240}"/>`)
+  return svg(300, 480, `<path fill="#fff" d="M0 0h300v480H0z"/><text x="150" y="50" text-anchor="middle" font-size="18">劳动合同</text>${lines.join('')}`)
+}
 
 const outline = 'M16 62c2-14 3-24 8-27 7-3 10 7 20 8 12 2 18 9 30 13 10 3 17 4 20 10 1 3 0 8-2 10H18c-4 0-4-7-2-14z'
 
@@ -29,11 +41,8 @@ const outline = 'M16 62c2-14 3-24 8-27 7-3 10 7 20 8 12 2 18 9 30 13 10 3 17 4 2
 function shoe(path: string): StoredFile | undefined {
   const [, color] = /^\/upload\/shoe\/([0-9a-f]{6})\.svg$/.exec(path) ?? []
   if (!color) return
-  return {
-    type: 'image/svg+xml',
-    content: '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 110 110"><path fill="#f3f1ed" d="M0 0h110v110H0z"/>'
-      + `<g stroke="#3a3733" stroke-opacity=".35" stroke-width="1.5" stroke-linejoin="round"><path fill="#${color}" d="${outline}"/>`
-      + '<path fill="#fffaf0" d="M16 72h78c2 5 0 9-3 10H20c-5 0-6-5-4-10z"/></g>'
-      + '<path stroke="#fffaf0" stroke-width="2" stroke-linecap="round" d="m45 46-5 6m12-3-5 6m12-2-5 6"/></svg>',
-  }
+  return svg(110, 110, '<path fill="#f3f1ed" d="M0 0h110v110H0z"/>'
+    + `<g stroke="#3a3733" stroke-opacity=".35" stroke-width="1.5" stroke-linejoin="round"><path fill="#${color}" d="${outline}"/>`
+    + '<path fill="#fffaf0" d="M16 72h78c2 5 0 9-3 10H20c-5 0-6-5-4-10z"/></g>'
+    + '<path stroke="#fffaf0" stroke-width="2" stroke-linecap="round" d="m45 46-5 6m12-3-5 6m12-2-5 6"/>')
 }

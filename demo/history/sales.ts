@@ -1,7 +1,8 @@
 import { books } from '../books'
-import { dayAfter, today } from '../clock'
+import { dayAfter, now, today } from '../clock'
 import type { KnownOrder } from '../data/orders'
 import { stateOfPurchase } from '../materials'
+import { signature } from '../files'
 import { enterFee, enterReceipt } from '../money'
 import { openOrders, stateOf, takeOrder, unsentOf, validLines, type NewLine } from '../orders'
 import { ship, linesIn, takeBack } from '../shipping'
@@ -60,6 +61,7 @@ function askForMoney(order: KnownOrder, sdid: number) {
   const lines = linesIn(sdid)
   const sum = lines.reduce((total, { unit, price }) => total + unit * price, 0)
   const { cid, id: oid } = order
+  if (random.chance(0.6)) later(random.whole(2, 5), () => books.shipments.edit(sdid, { sign: signature, signDate: now() }))
   if (random.chance(0.88)) {
     later(random.whole(0, 45), () => {
       const rounded = random.chance(0.15) ? Math.floor(sum / 100) * 100 : sum
