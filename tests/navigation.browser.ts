@@ -51,3 +51,37 @@ it('carries any text in a query, and keeps the way back over a reload', async ()
   await page.locator('header .back').click()
   await page.waitForURL(/home\/home/)
 })
+
+it('goes back one page for each "back", however busy the phone is, and keeps what is typed there', async () => {
+  const page = await signedIn('boss')
+  const remark = page.getByPlaceholder('请输入备注')
+  await openPage(page, '/pages_sc/order/add')
+  await remark.fill('typed')
+  for (const hurry of [
+    () => { for (let taps = 0; taps < 2; taps += 1) document.querySelector<HTMLElement>('header .back')!.click() },
+    () => { for (let presses = 0; presses < 2; presses += 1) history.back() },
+    () => history.go(-2),
+  ]) {
+    await openPage(page, '/pages_sc/set/index')
+    await expect.poll(() => heading(page).textContent()).toBe('设置')
+    await page.evaluate(hurry)
+    await remark.waitFor()
+    await page.waitForTimeout(300)
+    expect(await remark.inputValue()).toBe('typed')
+  }
+})
+
+it('leaves a page that still reads, and leads home from one that a link opened', async () => {
+  const page = await signedIn('boss')
+  await page.route('**/listOrder', () => {})
+  await openPage(page, '/pages_sc/order/list?id=1')
+  await page.getByRole('status').waitFor()
+  await page.locator('header .back').click()
+  await page.locator('.tabs').waitFor()
+  expect(await page.locator('.blocker').count()).toBe(0)
+
+  const linked = await page.context().newPage()
+  await linked.goto(page.url().replace(/#.*/, '#/pages_sc/set/index'))
+  await linked.locator('header .back').click()
+  await linked.waitForURL(/home\/home/)
+})
