@@ -1,7 +1,12 @@
 import { books } from './books'
 import { footers } from './data/store'
+import { goodsOf } from './goods'
+import { search } from './lists'
+import { soldTo } from './money'
+import { customerNames, employeeName, warehouseName } from './names'
 import { wholeOrder } from './orders'
 import { document } from './server'
+import { linesIn, sendLineRow } from './shipping'
 import { listed } from './table'
 
 const escaped = (text: unknown) => String(text ?? '').replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
@@ -18,27 +23,41 @@ td, th { border: 1px solid #999; padding: 4px }
 <h1>${escaped(title)}</h1><table>${row(heads, 'th')}${rows.map((cells) => row(cells)).join('')}</table>
 ${(footers.find(({ id }) => id === Number(template))?.detail.footers ?? []).map((line) => `<p>${escaped(line)}</p>`).join('')}`
 
-/** What the columns of a sales order are called and show; columns that are not here stay empty. */
-const columns: Record<string, [head: string, cell: (line: ReturnType<typeof wholeOrder>['detail'][number], index: number) => unknown]> = {
-  index: ['序号', (_line, index) => index + 1], pnumber: ['货号', (line) => line.pnumber], prod: ['品名', (line) => line.pname],
-  color: ['颜色', (line) => line.color], size: ['尺码', (line) => line.size], punit: ['装箱数', (line) => line.punit],
-  amount: ['数量', (line) => line.amount],
-  parts: ['零头', (line) => line.parts], unit: ['总数', (line) => line.unit], price: ['单价', (line) => line.price],
-  money: ['总金额', (line) => line.sumPrice],
-  remark: ['备注', (line) => line.remark],
+/** What columns are called; one that a document's rows don't know stays empty. */
+const heads: Partial<Record<string, string>> = {
+  index: '序号', sdate: '开单时间', completeDate: '发货时间', date: '日期', pnumber: '货号', prod: '品名', pname: '品名', color: '颜色', size: '尺码', spec: '辅助属性',
+  punit: '装箱数', amount: '数量', parts: '零头', unit: '总数', cancelUnit: '退货', price: '单价', money: '总金额', remark: '备注', oremark: '订单备注', wname: '仓库',
+  cname: '客户', ename: '操作人员', oper: '业务类型', inAmount: '入库数量', outAmount: '出库数量',
+}
+type Line = { pname: string; color: string; size: string; sumPrice?: number }
+const table = (title: string, lines: Line[], wanted = '', template?: string) => {
+  const chosen = listed(wanted).filter((name) => heads[name])
+  const rows = lines.map((line, index) => {
+    const cells: Record<string, unknown> = { ...line, index: index + 1, prod: line.pname, money: line.sumPrice, spec: line.color && `${line.color}-${line.size}` }
+    return chosen.map((name) => cells[name])
+  })
+  return page(title, chosen.map((name) => heads[name]!), rows, template)
 }
 
 for (const path of ['/emp/print/printOrder', '/emp/print/printOrderGroup']) {
-  document(path, ({ id, columns: wanted, template }) => {
+  document(path, ({ id, columns, template }) => {
     const found = books.orders.find(id)
     if (!found) return page('订单不存在', [], [])
     const order = wholeOrder(found)
-    const chosen = listed(wanted).flatMap((name) => (columns[name] ? [columns[name]] : []))
-    return page(`销售单 ${order.number} ${order.customer?.name ?? ''}`, chosen.map(([head]) => head),
-      order.detail.map((line, index) => chosen.map(([, cell]) => cell(line, index))), template)
+    return table(`销售单 ${order.number} ${order.customer?.name ?? ''}`, order.detail, columns, template)
   })
 }
-for (const [path, title] of [
-  ['printCustomerPayment', '客户对账单'], ['printOrderSend', '发货单'], ['printPlan', '生产计划单'], ['printStockDetail', '出库明细'],
-  ['printStockReport', '出库汇总'],
-]) document(`/emp/print/${path}`, ({ template }) => page(title!, ['演示公司暂无此单据内容'], [], template))
+document('/emp/print/printCustomerPayment', ({ cid, start, end, columns, template }) =>
+  table(`客户对账单 ${customerNames(Number(cid)).cname}`, soldTo(Number(cid), start, end), columns, template))
+document('/emp/print/printOrderSend', ({ id, columns, template }) =>
+  table(`发货单 ${books.shipments.find(id)?.number ?? ''}`, linesIn(Number(id)).map(sendLineRow), columns, template))
+document('/emp/print/printPlan', ({ id, template }) => {
+  const { number, items } = books.plans.find(id) ?? { number: '', items: [] }
+  return table(`生产计划单 ${number}`, items.map((item) => ({ ...goodsOf(item.pid, item.spid), ...item })), 'index,pnumber,prod,color,size,unit', template)
+})
+for (const [path, title] of [['printStockDetail', '出库明细'], ['printStockReport', '出库汇总']] as const) {
+  document(`/emp/print/${path}`, ({ ids, start, end, columns, template }) => table(title, search(books.movements.rows, { id: ids, start, end }).slice(0, 200).map((move) => ({
+    ...goodsOf(move.pid, move.spid), ...customerNames(move.cid), ename: employeeName(move.eid), wname: warehouseName(move.wid), date: move.date, oper: move.oper,
+    inAmount: Math.max(0, move.unit), outAmount: Math.max(0, -move.unit),
+  })), columns, template))
+}
