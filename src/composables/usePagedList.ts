@@ -15,7 +15,7 @@ export type RowBuilder<Data, Row> = (answer: Success<Data>, rows: Row[]) => void
 interface Options<Fields, Data, Row, Fixed> {
   /** Read at each request: a getter may change it. */
   endpoint: Endpoint<Fields, Data>
-  /** -1 asks for all rows at once. */
+  /** -1 asks for all rows at once, 0 an endpoint that knows no pages. */
   limit?: number
   /** Sent with every request, beside what was searched for. */
   fixed?: () => Exactly<Fixed, Fields>
@@ -53,6 +53,11 @@ export interface PagedList<Row, Data = unknown> {
   /** Answered, and nothing there. */
   isEmpty: Ref<boolean>
   hasMore: Ref<boolean>
+  /**
+   * The conditions whose rows are shown. What stands beside the rows, such as their period, is read from here: then it
+   * never runs ahead of them.
+   */
+  found: Ref<Readonly<Record<string, unknown>>>
   /** The days that the newest answer was limited to, "2026-03-01 ~ 2026-03-31"; empty without any. */
   period: Ref<string>
   idOf?: (row: Row) => number | string
@@ -82,7 +87,7 @@ export function usePagedList<
   const loadedPages = ref(0)
   const searches = ref(0)
   const isOutdated = ref(false)
-  const period = ref('')
+  const found = shallowRef<Record<string, unknown>>({})
   let searched: object = {}
   let newest = 0
 
@@ -90,7 +95,8 @@ export function usePagedList<
   async function ask(page: number, size: number, quiet: boolean): Promise<boolean> {
     const own = ++newest
     status.value = 'loading'
-    const fields = { ...options.fixed?.(), ...searched, page, limit: size }
+    const conditions = { ...options.fixed?.(), ...searched }
+    const fields = limit ? { ...conditions, page, limit: size } : conditions
     const send = quiet || options.quiet ? $api.postUnshown : $api.postForm
     const answer = await send(options.endpoint, fields as never).catch(() => undefined)
     if (own !== newest) return false
@@ -106,7 +112,7 @@ export function usePagedList<
     total.value = read.total
     sums.value = answer.data
     rows.value = options.idOf ? withoutRepeats(shown, options.idOf) : shown
-    period.value = periodOf(fields)
+    found.value = conditions
     status.value = 'ready'
     return true
   }
@@ -138,6 +144,7 @@ export function usePagedList<
   function clear() {
     newest++
     rows.value = []
+    found.value = {}
     loadedPages.value = 0
     isOutdated.value = true
     status.value = 'waiting'
@@ -152,7 +159,8 @@ export function usePagedList<
   if (options.firstLoad !== false) void search()
 
   const isEmpty = computed(() => status.value === 'ready' && rows.value.length === 0)
-  return { rows, total, sums, status, isOutdated, isEmpty, hasMore, period, idOf: options.idOf, searches, search, more, reload, clear }
+  const period = computed(() => periodOf(found.value))
+  return { rows, total, sums, status, isOutdated, isEmpty, hasMore, found, period, idOf: options.idOf, searches, search, more, reload, clear }
 }
 
 function withoutRepeats<Row>(rows: Row[], idOf: (row: Row) => number | string): Row[] {
