@@ -1,0 +1,79 @@
+import { computed, ref } from 'vue'
+import { scanQrCode } from '@/api/process'
+import type { BookedBundle } from '@/api/records/process'
+import { $api, $Show, t } from '@/common'
+import { bookBundles } from './bookBundles'
+import { keepChoices, readBoard, startMode, type Board, type Booking, type Mode } from './board'
+
+/** The board of a scanned code: which bundle and which processes are in sight, and what is booked from it. */
+export function useBoard() {
+  const board = ref<Board>()
+  const mode = ref<Mode>(0)
+  /** Only bundles with this process are shown. */
+  const filter = ref<number>()
+  const place = ref(-1)
+  const current = computed({
+    get: () => board.value?.bundles[place.value],
+    set: (bundle) => { place.value = board.value?.bundles.findIndex((one) => one === bundle) ?? -1 },
+  })
+  const shown = computed(() => board.value?.bundles.filter(({ prids }) => !filter.value || prids.includes(filter.value)) ?? [])
+  let code = ''
+  let isBusy = false
+  /** Something was booked since the board was read, or may have been: nothing is booked on old figures. */
+  let isOutdated = false
+
+  /** Settles with the reason when there is nothing to show. */
+  async function read(text: string, keeps = false): Promise<string | undefined> {
+    const answer = await $api.postForm(scanQrCode, { code: text })
+    if (answer.code !== 1) return answer.msg || t('system.fail')
+    const next = readBoard(answer.data, mode.value)
+    if (keeps && board.value) keepChoices(next, board.value)
+    const scanned = next.bundles.map(({ siid }) => siid).lastIndexOf(next.scanSiid)
+    code = text
+    board.value = next
+    filter.value = undefined
+    if (scanned >= 0 || !current.value) place.value = Math.max(scanned, 0)
+    isOutdated = false
+  }
+
+  /** `keeps`: after a failure, what was typed stays. */
+  async function reload(keeps = false) {
+    isOutdated = true
+    const refusal = await read(code, keeps)
+    if (refusal) $Show.error(refusal)
+  }
+
+  /** Settles with what was booked, or with nothing when not all of it was. */
+  async function book(bookings: readonly Booking[]): Promise<BookedBundle[] | undefined> {
+    if (isBusy) return
+    if (isOutdated) return void await reload(true)
+    isBusy = isOutdated = true
+    try {
+      const { rows, trouble } = await bookBundles(board.value!.siid, mode.value, bookings)
+      if (!trouble) {
+        $Show.success(t('info.handle-succ'))
+        return rows
+      }
+      await $Show.tell(trouble)
+      await reload(true)
+    } finally {
+      isBusy = false
+    }
+  }
+
+  function setMode(next: Mode) {
+    mode.value = next
+    startMode(board.value!.bundles, next)
+  }
+
+  function setFilter(process?: number) {
+    filter.value = process
+    if (!current.value || !shown.value.includes(current.value)) current.value = shown.value[0]
+  }
+
+  function close() {
+    board.value = undefined
+    mode.value = 0
+  }
+  return { board, mode, filter, current, shown, read, reload, book, setMode, setFilter, close }
+}
