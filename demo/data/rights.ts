@@ -38,7 +38,7 @@ const modules: Record<string, Record<string, Rights>> = {
     计件扫码: ['- - - -', 'meterScan:扫码计件 empMeterScan:代扫计件 meterScanInput:输入码号 machineInfo:计件页面 machineScan:机位扫码 scanProcessSelCust:选择客户 combineCode:合并计件码 packingCode:装箱 showScanMoney:查看工资 processPrice:查看工价 processPrice2:查看工价2 meterTemplateSet:标签模板'],
     计件码: ['meterCode meterCodeAdd meterCodeEdit meterCodeDelete', 'meterCodePrint:打印'],
     机位码: ['machineQrCode machineQrCodeAdd - machineQrCodeDelete'],
-    计件记录: ['meterList - meterListEdit meterListDelete', 'meterListTPrint:打印套袋标签 scanRecordConfirm:审核 meterCheck:日报 meterTotal:计件统计 meterScanSearch:扫码追溯 scanStatistics:计件看板 showScanMoneyData:工资汇总 scanMoneyEmp:工资排行 onlyAdmin:查看所有员工'],
+    计件记录: ['meterList - meterListEdit meterListDelete', 'meterListTPrint:打印套袋标签 scanRecordConfirm:审核 meterListHide:隐藏记录 meterListCalculate:结算 meterCheck:日报 meterTotal:计件统计 meterScanSearch:扫码追溯 scanStatistics:计件看板 showScanMoneyData:工资汇总 scanMoneyEmp:工资排行 onlyAdmin:查看所有员工'],
     机位记录: ['machineScanRecord - machineScanRecordEdit machineScanRecordDelete'],
     工序: ['process processAdd processEdit processDelete', 'productProcessSet:商品工序 productProcessProcessSet:商品工价'],
     工序模板: ['processModel processModelAdd processModelEdit processModelDelete'],
@@ -109,7 +109,7 @@ export const allRights = [...ids.keys()].filter((name) => !restricting.includes(
 export const rightNames = (wanted: number[]) => [...ids].filter(([, id]) => wanted.includes(id)).map(([name]) => name)
 
 const rightsOf: Record<string, string> = {
-  车工: 'meterScan meterList meterCheck showScanMoney notice approve approveAdd attendanceLog attendanceApply empContract',
+  车工: 'meterScan meterList meterCheck showScanMoney showScanMoneyData notice approve approveAdd attendanceLog attendanceApply empContract',
   仓管: 'inRecord outRecord recordReport allocation stockReport qrCode qrCodeAdd qrCodePrint qrCodeIn orderSend orderSendInfo orderSendItemDetail sendScanOut printSendTag notice',
   业务员: 'addOrder order orderDetail orderDraft orderEdit orderSendInfo customerAdd customerEdit customerList customerMap followUp followUpAdd product showProductPrice paymentList addPayment stockInfo orderStaticisBySelf notice',
   生产主管: 'meterScan empMeterScan meterList meterListEdit meterTotal meterCode meterCodeAdd meterCodePrint meterCheck process plan planAdd manufacture manufactureCode manufactureRecord scanStatistics onlyAdmin notice',

@@ -11,12 +11,12 @@ const most = 1000
 
 interface Options {
   /** The list in sight. */
-  list: () => PagedList<{ id: number }>
+  list: () => Pick<PagedList<{ id: number }>, 'rows' | 'total' | 'found' | 'isOutdated'>
   /** Where records are hidden and settled; false without the right to it. */
   hideAt: Endpoint<object, unknown> | false
   settleAt: Endpoint<object, unknown> | false
   /** Only what was ticked is deleted. */
-  remove?: ((ids: string) => void) | false
+  remove?: (() => void) | false
   then: () => void
 }
 
@@ -54,7 +54,7 @@ export function useWorkActions({ list, hideAt, settleAt, remove, then }: Options
     if (at === undefined) return
     const change = changes[at]
     if (change) await send({ to: change.to, fields: { ...chosen, ...change.fields, displayAll: 1 } })
-    else if (remove) remove(ids)
+    else if (remove) remove()
   }
   return { act, canAct: (ids: string) => (ids ? changes.length > 0 || !!remove : changes.length > 0 && hasAll.value) }
 }

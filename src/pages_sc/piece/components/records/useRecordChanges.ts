@@ -1,0 +1,43 @@
+import {
+  cancelQrCodeScanRecord, editQrCodeCheckUnit, editQrCodeScanRecord, setNeedTprint, setScanRecordConfirm,
+} from '@/api/process'
+import type { ProcessScanRecord } from '@/api/records/process'
+import { askNumber } from '@/components/askNumber'
+import { useAction } from '@/composables/useAction'
+
+type Row = ProcessScanRecord
+/** As the question before a change names them. */
+const nameOf = ({ number, processName, ename }: Row) => `${number} ${processName} ${ename}`
+const named = 5
+
+/** What may be changed about booked pieces. Wages and totals follow, so all that is shown is read again. */
+export function useRecordChanges(reload: () => void) {
+  const audit = (ask: 'info.check-pass' | 'info.check-cancel', confirm: 0 | 1) => useAction({
+    ask, name: nameOf, endpoint: setScanRecordConfirm, fields: ({ id }: Row) => ({ id, confirm }),
+    toast: 'info.handle-succ', delay: 1200, then: reload,
+  })
+  const [pass, takeBack] = [audit('info.check-pass', 1), audit('info.check-cancel', 0)]
+  const saveUnit = useAction({
+    endpoint: editQrCodeScanRecord, fields: ([{ id }, unit]: [Row, number]) => ({ srIds: id, unit }),
+    toast: 'info.edit-succ', delay: 1500, then: reload,
+  })
+  const saveChecked = useAction({
+    endpoint: editQrCodeCheckUnit, fields: ([{ id, siid }, checkUnit]: [Row, number]) => ({ srid: id, id: siid, checkUnit }),
+    toast: 'info.edit-succ', delay: 1500, then: reload,
+  })
+
+  return {
+    setConfirm: (row: Row) => (row.confirm === 1 ? takeBack(row) : pass(row)),
+    editUnit: (row: Row) => askNumber(row.unit, (unit) => saveUnit([row, unit])),
+    editChecked: (row: Row) => askNumber(row.checkUnit, (unit) => saveChecked([row, unit]), { max: row.checkUnit + row.failUnit }),
+    /** The office prints the bag label. */
+    askOffice: useAction({
+      endpoint: setNeedTprint, fields: ({ id }: Row) => ({ id }), toast: 'info.handle-succ', then: reload,
+    }),
+    remove: useAction({
+      ask: 'info.check-del', name: (rows: readonly Row[]) => [...rows.slice(0, named).map(nameOf), ...rows.length > named ? ['…'] : []].join('\n'),
+      endpoint: cancelQrCodeScanRecord, fields: (rows) => ({ id: rows.map(({ id }) => id).join(), delAfter: 1 }),
+      toast: 'info.del-succ', delay: 1200, then: reload,
+    }),
+  }
+}
