@@ -66,7 +66,8 @@ export function bookingRow(booking: Booking): ProcessScanRecord & { eid: number;
   }
 }
 /** Units that did not pass a quality check. */
-export const failedOf = ({ prid, unit, checkUnit }: Booking) => (books.processes.find(prid)?.type ? unit - checkUnit : 0)
+export const failedOf = ({ siid, prid, checkUnit }: Booking) =>
+  (books.processes.find(prid)?.type ? (books.pieceCodes.find(siid)?.unit ?? checkUnit) - checkUnit : 0)
 
 // Postings
 
@@ -83,7 +84,7 @@ export function book(bundle: Bundle, prid: number, eid: number, more: Partial<Bo
   const { price1 = 0, price2 = 0 } = routingOf(bundle.pid, bundle.spid).find((step) => step.prid === prid) ?? refuse('该商品没有此工序')
   const { needConfirm = 0, type = 0 } = books.processes.find(prid) ?? {}
   const booking = books.bookings.add({
-    siid: bundle.id, prid, eid, unit: bundle.unit, checkUnit: type ? bundle.unit : 0, price1, price2, cuid: bundle.cuid, date: now(),
+    siid: bundle.id, prid, eid, unit: more.checkUnit ?? bundle.unit, checkUnit: type ? bundle.unit : 0, price1, price2, cuid: bundle.cuid, date: now(),
     confirm: flag(!needConfirm), calculated: 0, display: 1, needPrint: 0, tprint: 0, mid: books.employees.find(eid)?.mid ?? 0, ...more,
   })
   if (books.products.find(bundle.pid)?.autoStockin && !openSteps(bundle).length) {

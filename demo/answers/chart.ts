@@ -189,7 +189,7 @@ answer(chart.getScanProcessMoneyPercent, (fields) =>
   chartBy('prname', chosen(work(), fields), ({ prname }) => prname, { money1: units.money1, money2: units.money2 }))
 answer(chart.getScanItemCheckPercentSearch, (fields) => {
   const checks = chosen(work(), fields).filter(({ isCheck }) => isCheck)
-  return { checkUnit: sumOf(checks, (row) => row.unit - row.failed), failUnit: sumOf(checks, ({ failed }) => failed) }
+  return { checkUnit: sumOf(checks, ({ unit: passed }) => passed), failUnit: sumOf(checks, ({ failed }) => failed) }
 })
 answer(chart.getScanEmpChartStatisticsWithLastYear, (fields) => {
   const { unitRateLastYear: unitLastYearRate, ...lists } = chartByDate(only(work(), fields), fields, { unit })

@@ -69,7 +69,7 @@ export interface PagedList<Row, Data = unknown> {
   more: () => Promise<void>
   /** Everything that was loaded, anew: after a change to a row that may stand on any page. */
   reload: () => Promise<void>
-  /** Takes the rows away until the next search. */
+  /** Takes the rows and their sums away until the next search. */
   clear: () => void
 }
 
@@ -144,6 +144,8 @@ export function usePagedList<
   function clear() {
     newest++
     rows.value = []
+    total.value = 0
+    sums.value = undefined
     found.value = {}
     loadedPages.value = 0
     isOutdated.value = true
