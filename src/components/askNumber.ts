@@ -8,11 +8,13 @@ interface NumberQuestion {
   digits?: number
   /** The highest number, which gets a key of its own. */
   max?: number
+  /** OK on an empty entry changes nothing. */
+  keepsPresent?: boolean
 }
 
-/** Has a number typed on the keypad that all pages share. The present one is only a hint: OK on an empty entry gives 0. */
-export function askNumber(present: number | string | undefined, then: (typed: number) => void, { name, digits, max }: NumberQuestion = {}) {
-  keypad({ name, digits, onUpdateNumber: then }).openDialog(present, digits !== undefined, max)
+/** Has a number typed on the keypad that all pages share. The present one is only a hint: OK on an empty entry gives 0, unless asked otherwise. */
+export function askNumber(present: number | string | undefined, then: (typed: number) => void, { name, digits, max, keepsPresent }: NumberQuestion = {}) {
+  keypad({ name, digits, keepsPresent, onUpdateNumber: then }).openDialog(present, digits !== undefined, max)
 }
 
 /** The same for several whole numbers at once, divided by commas. */
