@@ -18,6 +18,7 @@ export default texts({
   printedSoFar: ['已打印{done}/{total}，其余没有打印', 'Printed {done} of {total}. The rest has not been printed'],
   orderedBefore: ['{name}的订单{number}已经下单，货品已移出购物车。', 'Order {number} for {name} has been placed. Its goods have left the cart.'],
   notSold: ['已停售，不会下单', 'No longer available, will not be ordered'],
+  bedSnumber: ['指令单号(床号)', 'Instruction number (Bed Number)'],
   savedFirst: ['上次提交的内容其实已经保存。之后的改动不在其中，请核对。', 'What you sent first was saved after all. Your later changes are not in it: please check.'],
   readBeforeSaving: ['上次提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'The last attempt got no answer. This is how things stand now: check before you save again.'],
 })

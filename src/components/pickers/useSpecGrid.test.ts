@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest'
-import type { Product } from '@/api/records/product'
+import type { ProductSpec } from '@/api/records/product'
 import { useSpecGrid } from './useSpecGrid'
 
-const spec = (id: number, color: string, size: string) => ({ id, color, size, img: [], price: 9, unit: 12, wid: 1 })
-const shoe = { id: 7, specs: [spec(1, '红', '38'), spec(2, '红', '39'), spec(3, '蓝', '38')] } as unknown as Product
+const spec = (id: number, color: string, size: string) => ({ id, color, size }) as ProductSpec
+const specs = [spec(1, '红', '38'), spec(2, '红', '39'), spec(3, '蓝', '38')]
 
 function redAndBlue() {
-  const grid = useSpecGrid(shoe)
+  const grid = useSpecGrid(() => specs)
   grid.addSize('38')
   grid.addColor('红')
   grid.addColor('蓝')
@@ -34,5 +34,5 @@ it('hands over a line for every counted cell, also of a colour that stands there
   grid.removeColumn(0)
   grid.removeRow(1)
   expect(counts()).toEqual(['2', '2'])
-  expect(grid.lines()).toMatchObject([{ id: 7, spid: 2, size: '39', punit: 12, count: 2 }, { spid: 2, count: 2 }])
+  expect(grid.counted.value.map((cell) => cell.spec!.id)).toEqual([2, 2])
 })

@@ -1,32 +1,37 @@
 import { computed, shallowReactive } from 'vue'
-import type { Product, ProductSpec } from '@/api/records/product'
-import { countedLine } from './pickedSpec'
+import type { ProductSpec } from '@/api/records/product'
 
 /** Where a typed count goes: 0 its own cell, 1 the whole row, 2 the whole column. */
 export type CopyMode = 0 | 1 | 2
 
 /** Without a spec the product isn't made in that colour and size. */
-interface GridCell { spec?: ProductSpec; count: number }
-interface GridRow { color: string; cells: GridCell[] }
+export interface GridCell { spec?: ProductSpec; count: number }
+export interface GridRow { color: string; cells: GridCell[] }
 
 /** Rows of colours and columns of sizes, as the user puts them together. Each may stand there several times. */
-export function useSpecGrid(product: Product) {
+export function useSpecGrid(specs: () => readonly ProductSpec[]) {
   const sizes = shallowReactive<string[]>([])
   const mixList = shallowReactive<GridRow[]>([])
   const counted = computed(() => mixList.flatMap(({ cells }) => cells.filter(({ spec, count }) => spec && count > 0)))
 
-  function cellOf(color: string, size: string): GridCell {
-    return shallowReactive({ spec: product.specs.find((spec) => spec.color === color && spec.size === size), count: 0 })
+  const specOf = (color: string, size: string) => specs().find((spec) => spec.color === color && spec.size === size)
+  function cellOf(color: string, size: string, count = 0): GridCell {
+    const spec = specOf(color, size)
+    return shallowReactive({ spec, count: spec ? count : 0 })
   }
   function put(cells: readonly (GridCell | undefined)[], count: number) {
     for (const cell of cells) if (cell?.spec) cell.count = count
   }
+  /** `counts` stand in the order of the sizes. */
+  const addColor = (color: string, counts: readonly number[] = []) =>
+    mixList.push({ color, cells: shallowReactive(sizes.map((size, column) => cellOf(color, size, counts[column]))) })
 
   return {
     sizes,
     mixList,
+    counted,
     total: computed(() => counted.value.reduce((sum, { count }) => sum + count, 0)),
-    addColor: (color: string) => mixList.push({ color, cells: shallowReactive(sizes.map((size) => cellOf(color, size))) }),
+    addColor: (color: string) => addColor(color),
     addSize(size: string) {
       sizes.push(size)
       for (const { color, cells } of mixList) cells.push(cellOf(color, size))
@@ -38,6 +43,16 @@ export function useSpecGrid(product: Product) {
       put(mode === 1 ? cells : mode === 2 ? mixList.map((other) => other.cells[column]) : [cells[column]], count)
     },
     writeAll: (count: number) => put(mixList.flatMap(({ cells }) => cells), count),
-    lines: () => counted.value.map(({ spec, count }) => countedLine(product, spec!, count)),
+    /** Begins anew, with nothing or with what stood there once. */
+    fill(columns: readonly string[] = [], rows: readonly { color: string; counts: number[] }[] = []) {
+      sizes.splice(0, Infinity, ...columns)
+      mixList.length = 0
+      for (const { color, counts } of rows) addColor(color, counts)
+    },
+    /** The product has come to be made in more colours or sizes. */
+    findSpecs() {
+      for (const { color, cells } of mixList) cells.forEach((cell, column) => { cell.spec = specOf(color, sizes[column]!) })
+    },
   }
 }
+export type SpecGrid = ReturnType<typeof useSpecGrid>

@@ -1,0 +1,62 @@
+import { reactive, ref } from 'vue'
+import { useServerStore } from '@/composables/useServerStore'
+
+/** All of it is the company's: whoever makes codes counts on from the others. */
+interface Counters {
+  /** 1 = numbers count up by themselves. */
+  manufactureCode_mix_initEnable: number
+  /** 1 = one count for all products. */
+  manufactureCode_mix_pop_state: number
+  /** The next number of each product, by its id, and the one for all. */
+  manufactureCode_mix_initNumber: Record<string, number | string>
+  manufactureCode_mix_pop_initNumber: number | string
+}
+type Switch = 'manufactureCode_mix_initEnable' | 'manufactureCode_mix_pop_state'
+
+/** An instruction number that goes on from the last one, if the company wants it. */
+export function useInstructionNumber(productId: () => number | '') {
+  const store = useServerStore(1, { masked: true })
+  const number = ref('')
+  const switches = reactive<Record<Switch, 0 | 1>>({ manufactureCode_mix_initEnable: 0, manufactureCode_mix_pop_state: 0 })
+  /** Only these are stored. */
+  const tapped = new Set<Switch>()
+  const read = readSwitches()
+
+  async function readSwitches() {
+    const names = Object.keys(switches) as Switch[]
+    const stored = await store.readAll<Counters>(names)
+    for (const name of names) if (!tapped.has(name)) switches[name] = Number(stored?.[name]) ? 1 : 0
+  }
+
+  /** The next number of the chosen product. */
+  async function fill() {
+    const id = productId()
+    await read
+    if (!id || !switches.manufactureCode_mix_initEnable) return
+    const stored = await store.readAll<Counters>(['manufactureCode_mix_initNumber', 'manufactureCode_mix_pop_initNumber'])
+    if (!stored || id !== productId()) return
+    const next = switches.manufactureCode_mix_pop_state ? stored.manufactureCode_mix_pop_initNumber : stored.manufactureCode_mix_initNumber?.[id]
+    number.value = String(parseInt(String(next)) || 1)
+  }
+
+  function toggle(name: Switch) {
+    switches[name] = switches[name] ? 0 : 1
+    tapped.add(name)
+    if (name === 'manufactureCode_mix_pop_state') void fill()
+  }
+
+  /** The number was used. */
+  async function countUp() {
+    const id = productId()
+    const changed: Partial<Counters> = Object.fromEntries([...tapped].map((name) => [name, switches[name]]))
+    const next = Number(number.value) + 1
+    const isCounted = switches.manufactureCode_mix_initEnable && /^\d+$/.test(number.value)
+    if (isCounted) number.value = String(next)
+    if (isCounted && switches.manufactureCode_mix_pop_state) changed.manufactureCode_mix_pop_initNumber = next
+    else if (isCounted) {
+      await store.change<Counters['manufactureCode_mix_initNumber']>('manufactureCode_mix_initNumber', (all) => ({ ...all, [id]: next }))
+    }
+    if (Object.keys(changed).length && await store.write({ ...changed })) tapped.clear()
+  }
+  return { number, switches, fill, toggle, countUp }
+}
