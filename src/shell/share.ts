@@ -12,3 +12,16 @@ export async function shareLink(title: string, url: string): Promise<boolean> {
     return (error as Error).name === 'AbortError'
   }
 }
+
+/** Hands a picture over to an app of the user's choice, or saves it where the browser cannot. */
+export async function sharePicture(file: File) {
+  if (navigator.canShare?.({ files: [file] })) {
+    // Nothing is lost when the user thinks better of it.
+    if (await navigator.share({ files: [file] }).then(() => true, (error: Error) => error.name === 'AbortError')) return
+  }
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = file.name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
