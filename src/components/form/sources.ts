@@ -2,6 +2,7 @@ import { getApproveModelList, getEmpApproveModelList } from '@/api/attendance'
 import { getCustomerRanksSetting, listTransport } from '@/api/customer'
 import type { Endpoint, Success } from '@/api/endpoint'
 import { listProductSpec, listProductSpecByWare, listSupply, materialListWare, materialOrderListProduct } from '@/api/material'
+import { getListOrder } from '@/api/order'
 import { getProcessList, listMachine } from '@/api/process'
 import { getGeneralSetting, productGetList } from '@/api/product'
 import type { MaterialSpecRow } from '@/api/records/material'
@@ -74,6 +75,8 @@ export const sources = {
 
   industries: companyTexts('customerhangye'),
   customerOrigins: companyTexts('customerlaiyuan'),
+
+  orders: source(getListOrder, { row: ({ id, onumber, cnumber, cname }) => ({ id, name: onumber, info: `[${cnumber}]${cname}` }), search: 'number' }),
 
   /** A product, whatever its spec; `ProductField` chooses a spec. */
   products: source(productGetList, {

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
+import { json, post, type NestedList, type Paging } from '@/api/endpoint'
+import type { Goods } from '@/api/records/product'
+import { to } from '@/composables/useSave'
+import { onPage, playServer } from '../../../tests/page'
+import { isCodeOf, useCodeMaking, type CodeLine } from './useCodeMaking'
+
+type Code = Goods & { id: number; unit: number }
+const list = post<Paging, NestedList<Code>>('/code/list')
+const make = post<{ detail: string }, Code[]>('/code/make')
+const linesOf = post<{ oid: number }, string[]>('/order/lines')
+const line = (number: string): Omit<CodeLine, 'key'> => ({ pid: 1, spid: 2, odid: '', name: number, number, spec: '黑-39', unit: 12, copies: 2 })
+const code = (id: number, pnumber = 'A1'): Code => ({ id, pnumber, pname: '', color: '黑', size: '39', unit: 12 })
+const order = (id: number) => ({ id, onumber: '', cid: 1, cnumber: '', cname: '' })
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+function open() {
+  const sent = playServer()
+  const made = vi.fn()
+  const { result: making } = onPage(() => useCodeMaking({
+    panel: ref(true), list, isOf: isCodeOf, made,
+    toLine: (number: string) => line(number),
+    order: { endpoint: linesOf, toLines: (numbers) => numbers.map(line) },
+    counts: ({ copies }) => Number(copies) > 0,
+    send: (lines) => to(make, { detail: json(lines.map(({ number, copies }) => [number, copies])) }),
+  }))
+  const reply = async (data?: unknown) => {
+    const request = sent.at(-1)!
+    void (data ? request.answer({ code: 1, data }) : request.lose())
+    await vi.advanceTimersByTimeAsync(0)
+    return request.path
+  }
+  const create = async () => {
+    void making.save()
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  return { sent, making, made, reply, create }
+}
+
+it('makes codes once, though their answer was lost', async () => {
+  const { sent, making, made, reply, create } = open()
+  making.choose('A1')
+  await create()
+  await reply({ data: [code(7)], total: 1 })
+  expect(await reply()).toBe(make)
+  await create()
+  // One of them belongs to somebody else.
+  await reply({ data: [code(9, 'B2'), code(8)], total: 9 })
+  expect(sent.at(-1)!.path).toBe(make)
+  await reply()
+  await create()
+  await reply({ data: [code(11), code(10)], total: 11 })
+  await vi.advanceTimersByTimeAsync(1200)
+  expect(made).toHaveBeenCalledExactlyOnceWith([code(10), code(11)])
+  expect([making.lines.value, sent.filter(({ path }) => path === make).length]).toEqual([[], 2])
+})
+
+it('never makes codes of the lines of another order', async () => {
+  const { sent, making, reply, create } = open()
+  making.order.value = order(1)
+  await vi.advanceTimersByTimeAsync(0)
+  await reply(['A1', 'A2'])
+  expect(making.lines.value).toHaveLength(2)
+  making.order.value = order(2)
+  await create()
+  expect([making.lines.value, sent.map(({ path }) => path)]).toEqual([[], [linesOf, linesOf]])
+})

@@ -1,0 +1,106 @@
+import { ref, shallowRef, watch, type Ref } from 'vue'
+import type { Endpoint, NestedList, Paging } from '@/api/endpoint'
+import type { OrderChoice } from '@/api/order'
+import type { Goods } from '@/api/records/product'
+import { $api, t } from '@/common'
+import { useRecord } from '@/composables/useRecord'
+import { needed, useSave, type Sending } from '@/composables/useSave'
+import { sum } from '@/plain/money'
+import { specName } from '@/plain/records'
+
+/** Codes to make for one spec: how much each stands for, and how many of them. */
+export interface CodeLine {
+  /** Tells lines apart: one spec may stand in several. */
+  key: number
+  pid: number
+  spid: number | ''
+  /** The order line, if the codes are made for one. */
+  odid: number | ''
+  name: string
+  number: string
+  spec: string
+  price?: number
+  unit: number | ''
+  copies: number | ''
+  /** The bundle's name. */
+  pack?: string
+  remark?: string
+}
+type NewLine = Omit<CodeLine, 'key'>
+
+interface Options<Picked, Code, OrderLines> {
+  panel: Ref<boolean>
+  /** A line for what was picked; `former` is the one that it takes the place of. */
+  toLine: (picked: Picked, former: CodeLine | undefined, lines: readonly CodeLine[]) => NewLine
+  /** Codes can also be made for what an order lacks. */
+  order?: { endpoint: Endpoint<{ oid: number }, OrderLines>; toLines: (answer: OrderLines) => NewLine[] }
+  /** Lines that give codes; the others are left out. */
+  counts: (line: CodeLine) => boolean
+  send: (lines: CodeLine[], order?: OrderChoice) => Sending<unknown, Code[]>
+  /** Lists the codes, the newest first: after a lost answer they tell whether these were made. */
+  list: Endpoint<Paging, NestedList<Code>>
+  isOf: (code: Code, line: CodeLine) => boolean
+  made: (codes: Code[]) => void
+}
+
+let lastKey = 0
+const keyed = (line: NewLine): CodeLine => ({ key: ++lastKey, ...line })
+
+/** Makes codes for products that are picked one by one, or for an order's lines. `CodePanel` shows the form of it. */
+export function useCodeMaking<Picked, Code extends { id: number }, OrderLines = never>(options: Options<Picked, Code, OrderLines>) {
+  const lines = ref<CodeLine[]>([])
+  const order = shallowRef<OrderChoice>()
+  // Before the new order's lines have come, none of the former may be turned into codes.
+  watch(() => order.value?.id, () => { lines.value = [] }, { flush: 'sync' })
+  const ordered = options.order && useRecord(options.order.endpoint, () => order.value && { oid: order.value.id }, {
+    then: (answer) => { lines.value = options.order!.toLines(answer).map(keyed) },
+  })
+
+  function choose(picked: Picked, former?: CodeLine) {
+    const line = options.toLine(picked, former, lines.value)
+    if (former) Object.assign(former, line)
+    else lines.value.push(keyed(line))
+  }
+  const remove = ({ key }: CodeLine) => { lines.value = lines.value.filter((line) => line.key !== key) }
+
+  const unanswered: { value?: Sending } = {}
+  const asked = new Map<string, CodeLine[]>()
+  let lastBefore = 0
+
+  const newest = async (limit: number) => (await needed($api.postForm(options.list, { page: 1, limit }))).data
+
+  /** All codes that were asked for, if they have come since. */
+  async function arrived(fields: unknown): Promise<Code[] | undefined> {
+    const wanted = asked.get(JSON.stringify(fields))!
+    const count = sum(wanted.map(({ copies }) => copies))
+    const fresh = (await newest(count)).filter((code) => code.id > lastBefore && wanted.some((line) => options.isOf(code, line)))
+    return count > 0 && fresh.length === count ? fresh.reverse() : undefined
+  }
+
+  const { save } = useSave({
+    panel: options.panel,
+    checks: () => !lines.value.some(options.counts) && t('system.noData'),
+    send: async () => {
+      const counted = lines.value.filter(options.counts)
+      const sending = options.send(counted, order.value)
+      if (!unanswered.value) lastBefore = Math.max(0, ...(await newest(1)).map(({ id }) => id))
+      asked.set(JSON.stringify(sending.fields), counted.map((line) => ({ ...line })))
+      return sending
+    },
+    lost: { arrived, unanswered },
+    toast: 'info.create-succ',
+    delay: 1200,
+    then: (codes) => {
+      asked.clear()
+      order.value = undefined
+      lines.value = []
+      options.made(codes)
+    },
+  })
+  return { lines, order, ordered: ordered && { isLost: ordered.isLost, load: ordered.load }, choose, remove, save }
+}
+export type CodeMaking<Picked> = ReturnType<typeof useCodeMaking<Picked, { id: number }>>
+
+/** Whether a code stands for what a line of goods asked for. */
+export const isCodeOf = (code: Goods & { unit: number }, { number, spec, unit }: CodeLine) =>
+  code.pnumber === number && specName(code) === spec && Number(code.unit) === Number(unit)
