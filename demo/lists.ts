@@ -21,6 +21,7 @@ export function search<Row extends object, Fields extends object>(
   const isExact = (fields as { eq?: string }).eq === '1'
   const asked = Object.entries(fields as Record<string, string | undefined>).flatMap(([name, sought]) => {
     if (!sought) return []
+    if (sought === '#empty#') return [(row: Row) => !(row as Cells)[name]]
     const rule = (rules as Record<string, Rule<Row> | undefined>)[name] ?? usualRule(rows, name, isExact)
     return rule ? [(row: Row) => rule(row, sought)] : []
   })

@@ -47,7 +47,7 @@ function scanned(code = '') {
   const plate = books.plates.rows.find((one) => one.code === text)
   const own = plate ? undefined : books.plateBundles.rows.find((one) => one.code === text || one.number === text)
   const all = plate ? bundlesOn(plate.id) : own?.plate ? bundlesOn(own.plate) : own ? [own] : refuse('生产码不存在')
-  return { plate: plate ?? books.plates.find(own?.plate), first: own ?? all[0]!, all }
+  return { plate: plate ?? books.plates.find(own?.plate), first: own ?? all[0]!, all, named: own ? [own] : all }
 }
 function scannedBundle(bundle: PlateBundle): ScannedBundle {
   const { id: siid, number, pack, pid, spid } = bundle
@@ -91,12 +91,15 @@ answer(process.scanQrCodeConfirm, ({ process: step, fail, data }, { account }) =
 // Records
 
 answer(process.listScanRecord, ({ code, ...fields }) => {
-  const found = searchRows(shown(books.productions.rows, fields), productionRow, fields).filter((row) => !code || scanned(code).all.some(({ number }) => number === row.number))
+  const found = searchRows(shown(books.productions.rows, fields), productionRow, fields).filter((row) => !code || scanned(code).named.some(({ number }) => number === row.number))
   return nested(found, fields, sums(found, {
     sumUnit: 'unit', sumFailUnit: 'failunit', sumPrice1: ({ unit, price1 }) => unit * price1, sumPrice2: ({ unit, price2 }) => unit * price2,
   }))
 })
-answer(process.editScanRecord, ({ srid, unit }) => void books.productions.edit(srid, { unit: Number(unit) }))
+answer(process.editScanRecord, ({ srid, unit }) => listed(srid).forEach((id) => {
+  const isScrap = !!books.productions.find(id)?.failUnit
+  books.productions.edit(id, { [isScrap ? 'failUnit' : 'unit']: Number(unit) })
+}))
 const chosen = ({ srid, ...fields }: { srid?: string }) => (srid
   ? listed(srid).flatMap((id) => books.productions.find(id) ?? [])
   : searchRows(books.productions.rows, productionRow, fields).map(({ id }) => books.productions.find(id)!))
@@ -118,7 +121,7 @@ answer(process.listQrCodeScanRecordGroup, (fields) => {
       return { prid, prname, sumUnit, percent: Math.round((sumUnit / siTotalUnit) * 100) }
     })
     return {
-      ...group[0], siTotalUnit, percent: Math.min(...steps.map(({ percent }) => percent)), startdate: days[0] ?? '',
+      ...group[0], siTotalUnit, percent: Math.floor(sumOf(steps, (step) => Math.min(step.percent, 100)) / steps.length), startdate: days[0] ?? '',
       date: days.at(-1) === days[0] ? '' : days.at(-1) ?? '',
       process: steps,
     }

@@ -44,9 +44,9 @@ const modules: Record<string, Record<string, Rights>> = {
     工序模板: ['processModel processModelAdd processModelEdit processModelDelete'],
   },
   生产: {
-    生产扫码: ['- - - -', 'manufacture:生产扫码 manufactureFail:报废 manufactureTotal:整床扫码 manufactureScanSearch:生产追溯 manufactureScanCodeData:生产数据 manufacturePrice:查看工价 showManufactureMoney:查看工资 showManufactureData:工资汇总'],
+    生产扫码: ['- - - -', 'manufacture:生产扫码 manufactureFail:报废 manufactureTotal:整床扫码 manufactureScanSearch:生产追溯 manufactureScanCodeData:生产数据 manufacturePrice:查看工价 manufacturePrice2:查看工价2 showManufactureMoney:查看工资 showManufactureData:工资汇总'],
     生产码: ['manufactureCode manufactureCodeAdd manufactureCodeEdit manufactureCodeDelete', 'manufactureCodePrint:打印'],
-    生产记录: ['manufactureRecord - manufactureRecordEdit manufactureRecordDelete', 'manufactureRecordGroup:生产统计'],
+    生产记录: ['manufactureRecord - manufactureRecordEdit manufactureRecordDelete', 'manufactureRecordGroup:生产统计 setManufactureHide:隐藏记录 setManufactureCalculated:结算'],
     生产计划: ['plan planAdd planEdit planDelete'],
     工票: ['listWorkBillRecord - - deleteWorkBillRecord', 'scanWorkBillCode:扫工票 listWorkBillRecordScan:工票追溯'],
     物料清单: ['bom - bomEdit bomDelete'],

@@ -160,7 +160,7 @@ export const scanQrCodeConfirm = post<
 export const listScanRecord = post<
   Paging & ManufactureScanSearch, NestedList<ManufactureScanRecord, WorkSums & { sumFailUnit: number }>
 >('/emp/manufacture/listQrCodeScanRecord')
-export const editScanRecord = post<{ srid: number; unit: number; failUnit: 0 }>('/mobile/manufacture/editScanRecord')
+export const editScanRecord = post<{ srid: Ids; unit: number; failUnit: 0 }>('/mobile/manufacture/editScanRecord')
 export const cancelScanRecord = post<{ srid: Ids }>('/mobile/manufacture/cancelScanRecord')
 export const setQrCodeScanRecordHide =
   post<Chosen<ManufactureScanSearch> & { hide: 0 | 1 }>('/emp/manufacture/setQrCodeScanRecordHide')

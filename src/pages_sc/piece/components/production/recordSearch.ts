@@ -1,0 +1,46 @@
+import type { ManufactureScanSearch } from '@/api/records/processSearch'
+import { $user, t } from '@/common'
+import type { FilterEntry } from '@/components/search/pageSearch'
+import { usualPeriod } from '@/flows/work/usualPeriod'
+import { joined, phrase } from '@/locale/phrase'
+import { presetRange, wholeDays } from '@/plain/dates'
+
+type Query = Partial<Record<string, string>>
+
+/** What a page of totals opens its records with; they cannot be searched further. */
+export function openedWith({ id, pid, snumber, color, size, time, start, end, eid, prname, pnumber }: Query): ManufactureScanSearch | undefined {
+  const days = presetRange(time)
+  if (id) return { prid: id, pid, snumber, displayAll: 1, color, size, ...days && wholeDays(days) }
+  if (start && end) return { ...wholeDays({ start, end }), eid, prName: prname, pnumber, snumber, eq: 1 }
+}
+
+/** "扎数", as the company calls its bundles. */
+export const packCaption = () => joined($user.manufactureCodePack, t('system.pack'))
+
+export const searchFields = () => [
+  { label: t('product.name'), key: 'pname' },
+  { label: t('product.number'), key: 'pnumber' },
+  { label: t('piece.qrNumber'), key: 'number' },
+  { label: t('process.name'), key: 'prName' },
+  { label: t('piece.snumber'), key: 'snumber' },
+  { label: t('search.enumber'), key: 'enumber' },
+  { label: t('search.ename'), key: 'ename' },
+  { label: t('system.color'), key: 'color' },
+  { label: t('system.size'), key: 'size' },
+  { label: packCaption(), key: 'pack' },
+]
+
+export const sortChoices = () => [
+  { label: t('system.default'), value: '' },
+  { label: t('system.date'), value: 'date' },
+  { label: t('process.name'), value: 'processName' },
+  { label: t('product.name'), value: 'pname' },
+]
+
+/** `isNamed`: what is looked for is known, whenever it was booked. */
+export const filters = (isNamed: boolean): FilterEntry[] => [
+  { label: 'showTime', value: isNamed ? '' : usualPeriod() },
+  { label: 'showEmps', key: 'eid' }, 'showCalculated', 'showProcess', 'showPC', 'showTag', 'showRoles',
+  ...$user.rank === 1 || $user.rank === 2
+    ? [{ label: 'showBoolean', key: 'displayAll', name: phrase('system.show', 'system.hide') } as const] : [],
+]
