@@ -154,7 +154,8 @@ answer(process.searchProcessScanRecord, ({ code }) => {
 }, { open: true })
 answer(process.cancelQrCodeScanRecord, ({ id }) => unbook(listed(id).map(Number)))
 const change = (ids: string | undefined, edit: Partial<Booking>) => listed(ids).forEach((id) => books.bookings.edit(id, edit))
-answer(process.editQrCodeScanRecord, ({ srIds, unit }) => change(srIds, { unit: Number(unit) }))
+answer(process.editQrCodeScanRecord, ({ srIds, unit }) =>
+  (books.machineWork.find(srIds) ? void books.machineWork.edit(srIds, { unit: Number(unit) }) : change(srIds, { unit: Number(unit) })))
 answer(process.editQrCodeCheckUnit, ({ srid, checkUnit }) => change(srid, { unit: Number(checkUnit), checkUnit: Number(checkUnit) }))
 answer(process.setScanRecordConfirm, ({ id, confirm: passed }) => change(id, { confirm: flag(passed === '1') }))
 answer(process.setNeedTprint, ({ id }) => change(id, { needPrint: 1 }))

@@ -20,4 +20,5 @@ export interface MachineWork { id: number; siid: number; prid: number; msid: num
 
 export const machineCodes = new Table<MachineBundle>()
 export const shifts = new Table<Shift>()
-export const machineWork = new Table<MachineWork>()
+/** Corrected by the same path as piece records, so no two of them share an id. */
+export const machineWork = new Table<MachineWork>([], 1_000_000)

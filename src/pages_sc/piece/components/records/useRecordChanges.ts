@@ -1,9 +1,10 @@
+import { nextTick, ref, type Ref } from 'vue'
 import {
   cancelQrCodeScanRecord, editQrCodeCheckUnit, editQrCodeScanRecord, setNeedTprint, setScanRecordConfirm,
 } from '@/api/process'
 import type { ProcessScanRecord } from '@/api/records/process'
-import { askNumber } from '@/components/askNumber'
 import { useAction } from '@/composables/useAction'
+import type PieceEditPanel from '@/flows/work/PieceEditPanel.vue'
 
 type Row = ProcessScanRecord
 /** As the question before a change names them. */
@@ -11,7 +12,15 @@ const nameOf = ({ number, processName, ename }: Row) => `${number} ${processName
 const named = 5
 
 /** What may be changed about booked pieces. Wages and totals follow, so all that is shown is read again. */
-export function useRecordChanges(reload: () => void) {
+export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEditPanel> | null>>, reload: () => void) {
+  const maxNumber = ref(0)
+  async function edit(present: number, max: number, save: (count: number) => unknown) {
+    maxNumber.value = max
+    await nextTick()
+    const count = await panel.value?.open(present)
+    if (count !== undefined) await save(count)
+  }
+
   const audit = (ask: 'info.check-pass' | 'info.check-cancel', confirm: 0 | 1) => useAction({
     ask, name: nameOf, endpoint: setScanRecordConfirm, fields: ({ id }: Row) => ({ id, confirm }),
     toast: 'info.handle-succ', delay: 1200, then: reload,
@@ -28,8 +37,9 @@ export function useRecordChanges(reload: () => void) {
 
   return {
     setConfirm: (row: Row) => (row.confirm === 1 ? takeBack(row) : pass(row)),
-    editUnit: (row: Row) => askNumber(row.unit, (unit) => saveUnit([row, unit])),
-    editChecked: (row: Row) => askNumber(row.checkUnit, (unit) => saveChecked([row, unit]), { max: row.checkUnit + row.failUnit }),
+    maxNumber,
+    editUnit: (row: Row) => edit(row.unit, 0, (unit) => saveUnit([row, unit])),
+    editChecked: (row: Row) => edit(row.checkUnit, row.checkUnit + row.failUnit, (unit) => saveChecked([row, unit])),
     /** The office prints the bag label. */
     askOffice: useAction({
       endpoint: setNeedTprint, fields: ({ id }: Row) => ({ id }), toast: 'info.handle-succ', then: reload,

@@ -1,0 +1,30 @@
+import { computed, ref } from 'vue'
+import type { Endpoint, FieldValue } from '@/api/endpoint'
+import type { SearchedList } from '@/composables/useListSearch'
+import { usePagedList } from '@/composables/usePagedList'
+import { useScan } from '@/composables/useScan'
+
+/**
+ * Scan review: what was booked on a scanned code stands in place of the list until the next search. `shown` is what is in
+ * sight, `search` takes the place of the list's own.
+ */
+export function useReview<Row extends { id: number }, Data>(
+  list: SearchedList<Row, Data>, endpoint: Endpoint<{ code?: string }, Data>, then?: (rows: readonly Row[]) => unknown,
+) {
+  const review = usePagedList<{ code?: string }, Data, Row>({ endpoint, idOf: ({ id }) => id, limit: 0, firstLoad: false })
+  const isReview = ref(false)
+  const shown = computed(() => (isReview.value ? review : list))
+  const { start } = useScan({ handle: lookUp, once: true })
+
+  async function lookUp(code: string) {
+    isReview.value = true
+    review.clear()
+    await review.search({ code })
+    await then?.(review.rows.value)
+  }
+  function search(change?: string | object, value?: FieldValue) {
+    isReview.value = false
+    return list.search(change, value)
+  }
+  return { shown, isReview, search, reload: () => shown.value.reload(), lookUp, scan: start }
+}
