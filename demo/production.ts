@@ -1,7 +1,7 @@
 import type { ManufactureCode, ManufactureScanRecord, MixCode, ScannedProcess } from '../src/api/records/process'
 import { books } from './books'
 import { now } from './clock'
-import type { Plate, PlateBundle, Production } from './data/plates'
+import { plateIds, type Plate, type PlateBundle, type Production } from './data/plates'
 import { numbered } from './data/seed'
 import { goodsOf, routingOf } from './goods'
 import { sumOf } from './lists'
@@ -72,7 +72,7 @@ export function makePlateBundles(lines: NewBundle[], about: Partial<PlateBundle>
 export function makePlate(bundles: NewBundle[], about: Partial<Plate> & { oid?: number } = {}): Plate {
   const { snumber = '', cid = 0, remark = '', oid = 0 } = about
   const plate = books.plates.add((id) =>
-    ({ number: numbered('M', id, 5), code: numbered('M', id, 5), snumber, cid, remark, date: now(), print: 0, printdate: '' }))
+    ({ number: numbered('M', id - plateIds, 5), code: numbered('M', id - plateIds, 5), snumber, cid, remark, date: now(), print: 0, printdate: '' }))
   makePlateBundles(bundles, { snumber, cid, oid, plate: plate.id })
   return plate
 }

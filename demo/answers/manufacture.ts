@@ -32,11 +32,17 @@ answer(process.mGenerateQrMultiCode, ({ snumber = '', cid, remark = '', detail }
   ))),
 }))
 answer(process.mEditQrCode, ({ id, spid, unit }) => void books.plateBundles.edit(id, { spid: Number(spid), unit: Number(unit) }))
-answer(process.mCancelQrCode, ({ id }) =>
-  (listed(id).some((one) => madeOn(Number(one)).length) ? refuse('已生产的码不能作废') : books.plateBundles.remove(id)))
+answer(process.mCancelQrCode, ({ id }) => {
+  const bundles = listed(id).flatMap((one) => (books.plates.find(one) ? bundlesOn(Number(one)).map((bundle) => bundle.id) : Number(one)))
+  if (bundles.some((one) => madeOn(one).length)) return refuse('已生产的码不能作废')
+  books.plates.remove(id)
+  books.plateBundles.remove(bundles.join())
+})
+/** Labels are printed of codes, and of bookings on them. */
 answer(process.setPrintDate, ({ id }) => listed(id).forEach((one) => {
-  const { print = 0 } = books.plateBundles.find(one) ?? {}
-  books.plateBundles.edit(one, { print: print + 1, printdate: now() })
+  const table = books.plates.find(one) ? books.plates : books.plateBundles
+  const code = table.find(one) ?? table.find(books.productions.find(one)?.siid)
+  if (code) table.edit(code.id, { print: code.print + 1, printdate: now() })
 }))
 
 // Scanning

@@ -17,6 +17,8 @@ export interface PlateBundle extends Pick<ManufactureCode, 'id' | 'number' | 'co
 /** Units of a step that somebody made on a bundle, or scrapped: then `unit` is 0. */
 export interface Production extends Work { failUnit: number }
 
-export const plates = new Table<Plate>()
+/** Plates and bundles share their ids, since lists hold either. */
+export const plateIds = 500_000
+export const plates = new Table<Plate>([], plateIds)
 export const plateBundles = new Table<PlateBundle>()
 export const productions = new Table<Production>()

@@ -270,7 +270,7 @@ export interface ManufactureCodesForm {
   planId?: number
   snumber: string
   cid?: number | ''
-  detail: Json<(CodeLine & { odid?: ''; pack?: string })[]>
+  detail: Json<(CodeLine & Partial<Pick<OrderCodeLine, 'odid'>> & { pack?: string })[]>
 }
 
 export interface PlateCodesForm {

@@ -2,13 +2,11 @@ import { mListQrCode } from '@/api/process'
 import type { ManufactureCode, MixCode } from '@/api/records/process'
 import { $api } from '@/common'
 import { needed } from '@/composables/useSave'
-import { specName } from '@/plain/records'
+import { fullCode } from '@/flows/codes/fullCode'
 
-/** A production code with all that its card and its label say. */
-export const fullCode = <Code extends ManufactureCode>(code: Code) => ({
-  ...code, numdesc: `${code.unit}${code.basePack}`, spec: specName(code), customer: code.cname ? `[${code.cnumber}]${code.cname}` : '',
-  allProcesses: code.pdprocess?.map(({ name }) => name).join() ?? code.allProcesses ?? '',
-})
+/** A production code with all that its card and its label say. Only new ones bring their processes one by one. */
+export const productionCode = <Code extends ManufactureCode>(code: Code) =>
+  ({ ...fullCode(code), allProcesses: code.pdprocess?.map(({ name }) => name).join() ?? code.allProcesses ?? '' })
 
 /** The codes of the bundles on a plate, in the order in which they were made. */
 export async function codesOn({ number }: Pick<MixCode, 'number'>): Promise<ManufactureCode[]> {
@@ -33,7 +31,7 @@ export async function platesSince(newest: number, count: number, made: { pnumber
 
 /** What is printed of new plates: of each its own label if wanted, then those of its bundles. */
 export const plateLabels = (plates: readonly MixCode[], withOwn: boolean) => plates.flatMap(({ data, ...plate }) => [
-  ...withOwn ? [{ ...fullCode(plate), isPlate: true }] : [],
-  ...data.map((code) => ({ ...fullCode(code), remark: plate.remark, isPlate: false })),
+  ...withOwn ? [{ ...productionCode(plate), isPlate: true }] : [],
+  ...data.map((code) => ({ ...productionCode(code), remark: plate.remark, isPlate: false })),
 ])
 export const isBundle = ({ isPlate }: ReturnType<typeof plateLabels>[number]) => !isPlate
