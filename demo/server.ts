@@ -75,9 +75,10 @@ export function openSession(account: Account): string {
 }
 export const closeSession = (token: string) => void sessions.delete(token)
 
-const documents = new Map<string, (fields: Partial<Record<string, string>>) => string>()
-/** A page that the server makes for printing. */
-export const document = (path: string, html: (fields: Partial<Record<string, string>>) => string) => void documents.set(path, html)
+type Draw = (fields: Partial<Record<string, string>>) => string
+const documents = new Map<string, { draw: Draw; type: string }>()
+/** A page that the server makes for printing, or a picture. */
+export const document = (path: string, draw: Draw, type = 'text/html; charset=utf-8') => void documents.set(path, { draw, type })
 
 /** Lets every n-th request be refused or lost, to see what the app makes of it. Set by "/shoes/demo/trouble". */
 const trouble = { every: 0, kind: 'refuse' as 'refuse' | 'drop', delay: 0, asked: 0 }
@@ -100,8 +101,8 @@ export async function serve(request: IncomingMessage, response: ServerResponse) 
     response.writeHead(204, { 'Access-Control-Allow-Origin': '*' })
     return void response.end()
   }
-  const print = documents.get(path)
-  if (print) return sendText(response, print(fields), 'text/html; charset=utf-8')
+  const drawn = documents.get(path)
+  if (drawn) return sendText(response, drawn.draw(fields), drawn.type)
 
   if (trouble.delay) await new Promise((resolve) => setTimeout(resolve, trouble.delay))
   trouble.asked += 1

@@ -38,7 +38,7 @@ interface Options<Picked, Code, OrderLines> {
   counts: (line: CodeLine) => boolean
   send: (lines: CodeLine[], order?: OrderChoice) => Sending<unknown, Code[]>
   /** Lists the codes, the newest first: after a lost answer they tell whether these were made. */
-  list: Endpoint<Paging, NestedList<Code>>
+  list: Endpoint<Partial<Paging>, NestedList<Code>>
   isOf: (code: Code, line: CodeLine) => boolean
   made: (codes: Code[]) => void
 }
