@@ -85,3 +85,14 @@ it('leaves a page that still reads, and leads home from one that a link opened',
   await linked.locator('header .back').click()
   await linked.waitForURL(/home\/home/)
 })
+
+it('finds the way home from more pages than a browser remembers', async () => {
+  const page = await signedIn('boss')
+  for (let opened = 1; opened <= 52; opened += 1) {
+    await openPage(page, `/pages_sc/set/index?n=${opened}`)
+    await page.waitForFunction((depth) => history.state?.depth === depth, opened)
+  }
+  await openPage(page, '/pages/my/my')
+  await page.locator('.tabs button').first().click()
+  await page.waitForURL(/home\/home/)
+})

@@ -52,7 +52,7 @@ export const pages = {
   back(count = 1) {
     const from = shownDepth()
     if (goal !== undefined && goal < from) return
-    if (from > 0) return travel(Math.max(0, from - count))
+    if (from > lowest) return travel(from - count)
     const home = options.home()
     if (home && !tabs.includes(topPage.value!)) void pages.switchTab(home)
   },
@@ -80,6 +80,8 @@ let arrived = showEntry
 let seenAt = 0
 /** The page below has only just come into sight: nobody has seen it who presses the back key now. */
 let isReturning = false
+/** The depth of the lowest entry that is left: browsers keep fifty, and forget the oldest. */
+let lowest = Number(sessionStorage.getItem('lowest'))
 /** What lies over pages, such as an open picker. */
 const covers: { page?: PageEntry; close: () => void }[] = []
 
@@ -118,7 +120,7 @@ const keepEntry = (url: string) =>
 
 function travel(to: number, then = showEntry) {
   const isMoving = goal !== undefined
-  goal = to
+  goal = Math.max(lowest, to)
   arrived = then
   if (!isMoving) proceed()
 }
@@ -181,12 +183,18 @@ async function open(address: Address, enter: (url: string) => unknown, left?: Pa
   }
 }
 
-/** Whatever lay above it, or in its place, is gone. */
+function setLowest(depth: number) {
+  lowest = depth
+  sessionStorage.setItem('lowest', String(depth))
+}
+
+/** Whatever lay above it, or in its place, is gone, and so is what no way leads back to. */
 function show(entry: PageEntry) {
+  setLowest(Math.min(depth(), Math.max(lowest, depth() - history.length + 1)))
   const isTab = options.tabs.includes(entry.path)
   const shown = (isTab && tabs.find(({ path }) => path === entry.path)) || entry
   shown.depth = entry.depth
-  const gone = stack.filter((page) => page !== shown && (isTab || page.depth >= shown.depth))
+  const gone = stack.filter((page) => page !== shown && (isTab || page.depth >= shown.depth || page.depth < lowest))
   if (!openPages.value.includes(shown)) (isTab ? tabs : stack).push(shown)
   for (const page of gone) stack.splice(stack.indexOf(page), 1)
   if (topPage.value !== shown) {
@@ -198,7 +206,8 @@ function show(entry: PageEntry) {
 }
 
 async function replaceAll(url: string) {
-  if (depth() > 0) await new Promise<void>((resolve) => { travel(0, resolve) })
+  if (depth() > lowest) await new Promise<void>((resolve) => { travel(0, resolve) })
+  setLowest(0)
   history.replaceState({ ...history.state, depth: 0 }, '', url)
 }
 
