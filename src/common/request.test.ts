@@ -86,6 +86,9 @@ describe('a request', () => {
     const rows = $api.postForm(getListOrder, { page: 1, limit: 20 })
     await sent[1]!.answer({ code: 1, data: null })
     expect((await rows).data).toEqual([])
+    const gone = $api.postForm(orderDetail, { id: 2, type: 1 })
+    await sent[2]!.answer({ code: 1, data: null })
+    expect(await gone).toEqual({ code: 0, msg: '结果不存在' })
   })
 })
 

@@ -31,7 +31,9 @@ const timeouts: Record<string, number> = {
   '/mobile/login/getLoginUser': 15_000,
 }
 /** By their names: the user may leave the page that waits for one of them. */
-const onlyReads = /\/(get|list|search|sum)\w*$|(Detail|Data|Info)$/
+const onlyReads = /\/(get|list|search|sum)\w*$|\/(?!add|edit|delete|set)\w*(Detail|Data|Info)$/
+/** By their names: each answers a single record. */
+const readsRecord = /\/(?!add|edit|delete|get|list)\w*Detail$/
 const signIn = '/pages/index/index'
 const formContent = 'application/x-www-form-urlencoded'
 
@@ -108,13 +110,15 @@ function endSession(): never {
  * between, or of the server's own software, leaves that as open as no answer.
  */
 function readAnswer<Data>(path: string, text: string): Answer<Data> {
-  let answer: { code?: unknown } | null = null
+  let answer: { code?: unknown; data?: unknown } | null = null
   try {
     answer = JSON.parse(withoutNulls(path, text))
   } catch { /* not JSON */ }
   const code = answer?.code ?? (path === uploadPolicy && answer ? 1 : undefined)
   if (typeof code !== 'number') throw new TransportError()
   if (code >= 300 && code <= 399) endSession()
+  // Some servers refuse a record that is gone, others send nothing in its place. Here both are refusals.
+  if (code === 1 && answer!.data === null && readsRecord.test(path)) return { code: 0, msg: t('info.error-tips047') }
   return answer as Answer<Data>
 }
 

@@ -110,7 +110,8 @@ export function usePagedList<
     if (options.append) options.append(answer, shown)
     else shown.push(...read.records.map(toRow))
     total.value = read.total
-    sums.value = answer.data
+    // Nothing at all reads as an empty list, and has no sums beside it.
+    sums.value = Array.isArray(answer.data) && !answer.data.length ? undefined : answer.data
     rows.value = options.idOf ? withoutRepeats(shown, options.idOf) : shown
     found.value = conditions
     status.value = 'ready'

@@ -43,7 +43,7 @@ export function useRecord<Fields, Data>(
     const send = quiet ? $api.postUnshown : $api.postForm
     const answer = asked && await send(endpoint, asked).catch(() => undefined)
     if (own !== newest) return
-    const hasCome = answer?.code === 1 && !(ifNone && answer.data === null)
+    const hasCome = answer?.code === 1 && answer.data !== null
     const isNone = !!answer && !hasCome && !!ifNone
     isLost.value = !!asked && !hasCome && !isNone
     isReady.value ||= !isLost.value
@@ -54,7 +54,7 @@ export function useRecord<Fields, Data>(
       record.value = undefined
       ifNone()
     } else if (answer && !quiet) {
-      $Show.error(answer.msg)
+      $Show.error(answer.code === 1 ? '' : answer.msg)
     }
   }
 
