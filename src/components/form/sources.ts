@@ -3,7 +3,7 @@ import { getCustomerRanksSetting, listTransport } from '@/api/customer'
 import type { Endpoint, Success } from '@/api/endpoint'
 import { listProductSpec, listProductSpecByWare, listSupply, materialListWare, materialOrderListProduct } from '@/api/material'
 import { getListOrder } from '@/api/order'
-import { getProcessList, listMachine } from '@/api/process'
+import { getProcessList, getSnumber, listMachine } from '@/api/process'
 import { getGeneralSetting, productGetList } from '@/api/product'
 import type { MaterialSpecRow } from '@/api/records/material'
 import { listWarehouse } from '@/api/stock'
@@ -84,6 +84,8 @@ export const sources = {
   }),
   productLabels: source(getGeneralSetting, { records: (data) => data?.label, row: text }),
   processes: source(getProcessList, { row: named, search: 'name', fixed: { valid: 1 } }),
+  /** Instruction numbers, under which work is planned. */
+  instructions: source(getSnumber, { row: ({ label }) => text(label), search: 'query' }),
   machines: source(listMachine, { row: named }),
   warehouses: source(listWarehouse, { row: named, search: 'name' }),
 
