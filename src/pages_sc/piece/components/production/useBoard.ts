@@ -36,17 +36,21 @@ export function useBoard() {
     isOutdated = false
   }
 
-  /** `keeps`: after a failure, what was typed stays. */
-  async function reload(keeps = false) {
+  /** `keeps`: after a failure, what was typed stays. Settles with whether the board is up to date. */
+  async function reload(keeps = false): Promise<boolean> {
     isOutdated = true
     const refusal = await read(code, keeps)
     if (refusal) $Show.error(refusal)
+    return !refusal
   }
 
   /** Settles with what was booked, or with nothing when not all of it was. */
   async function book(bookings: readonly Booking[]): Promise<BookedBundle[] | undefined> {
     if (isBusy) return
-    if (isOutdated) return void await reload(true)
+    if (isOutdated) {
+      if (await reload(true)) void $Show.tell(t('app.readBeforeSaving'))
+      return
+    }
     isBusy = isOutdated = true
     try {
       const { rows, trouble } = await bookBundles(board.value!.siid, mode.value, bookings)
