@@ -1,13 +1,13 @@
-import { getApproveModelList, getEmpApproveModelList } from '@/api/attendance'
-import { getCustomerRanksSetting, listTransport } from '@/api/customer'
+import * as attendance from '@/api/attendance'
+import * as customer from '@/api/customer'
 import type { Endpoint, Success } from '@/api/endpoint'
-import { listProductSpec, listProductSpecByWare, listSupply, materialListWare, materialOrderListProduct } from '@/api/material'
-import { getListOrder } from '@/api/order'
-import { getProcessList, getSnumber, listMachine } from '@/api/process'
-import { getGeneralSetting, productGetList } from '@/api/product'
+import * as material from '@/api/material'
+import * as order from '@/api/order'
+import * as process from '@/api/process'
+import * as product from '@/api/product'
 import type { MaterialSpecRow } from '@/api/records/material'
-import { listWarehouse } from '@/api/stock'
-import { getCompanyAccount, getCustomerState, getDataStorage, getPostList, getRoles, listEmployee, listSaleRate } from '@/api/system'
+import * as stock from '@/api/stock'
+import * as system from '@/api/system'
 import type { ApproveModel } from '@/api/records/attendance'
 import { $common, t } from '@/common'
 import type { RowOf } from '@/composables/usePagedList'
@@ -46,11 +46,11 @@ const named = ({ id, name }: { id: number; name: string }) => ({ id, name })
 const numbered = ({ id, name, number }: { id: number; name: string; number: string }) => ({ id, name, info: number })
 const text = (name: string) => ({ id: name, name })
 /** By its spec: a material may come in several. */
-const material = ({ sid, name, number, spec1, spec2 }: MaterialSpecRow) =>
+const materialRow = ({ sid, name, number, spec1, spec2 }: MaterialSpecRow) =>
   ({ id: sid, name: [name, spec1, spec2].filter(Boolean).join('_'), info: number })
 
 /** Texts that the company keeps in one setting. */
-const companyTexts = (key: string) => source(getDataStorage, {
+const companyTexts = (key: string) => source(system.getDataStorage, {
   fixed: { key, share: 1 }, records: (data) => String(data?.[key] ?? '').split(',').filter(Boolean), row: text,
 })
 const kinds = { 0: 'attendance.leave', 1: 'system.advance', 2: 'attendance.outwork', 3: 'attendance.annualLeave' } as const
@@ -62,43 +62,47 @@ const template = ({ id, name, type, num, used = 0, available = 0 }: ApproveModel
 
 /** What a `PickField` can choose from. */
 export const sources = {
-  employees: source(listEmployee, { row: numbered, search: 'name', fixed: { valid: 1 } }),
-  roles: source(getRoles, { row: named }),
-  posts: source(getPostList, { row: named }),
-  saleRates: source(listSaleRate, { row: named }),
-  accounts: source(getCompanyAccount, { row: ({ id, name, account }) => ({ id, name, info: account }) }),
-  carriers: source(listTransport, {
+  employees: source(system.listEmployee, { row: numbered, search: 'name', fixed: { valid: 1 } }),
+  roles: source(system.getRoles, { row: named }),
+  posts: source(system.getPostList, { row: named }),
+  saleRates: source(system.listSaleRate, { row: named }),
+  accounts: source(system.getCompanyAccount, { row: ({ id, name, account }) => ({ id, name, info: account }) }),
+  carriers: source(customer.listTransport, {
     row: ({ id, name, phone, district }) => ({ id, name, info: [phone, ...district ?? []].filter(Boolean).join(' ') }), search: 'name',
   }),
-  customerRanks: source(getCustomerRanksSetting, { row: text }),
-  customerStates: source(getCustomerState, { records: (data) => data?.customer_state, row: ({ label }) => text(label) }),
+  customerRanks: source(customer.getCustomerRanksSetting, { row: text }),
+  customerStates: source(system.getCustomerState, { records: (data) => data?.customer_state, row: ({ label }) => text(label) }),
 
   industries: companyTexts('customerhangye'),
   customerOrigins: companyTexts('customerlaiyuan'),
 
-  orders: source(getListOrder, { row: ({ id, onumber, cnumber, cname }) => ({ id, name: onumber, info: `[${cnumber}]${cname}` }), search: 'number' }),
+  orders: source(order.getListOrder, { row: ({ id, onumber, cnumber, cname }) => ({ id, name: onumber, info: `[${cnumber}]${cname}` }), search: 'number' }),
 
   /** A product, whatever its spec; `ProductField` chooses a spec. */
-  products: source(productGetList, {
+  products: source(product.productGetList, {
     row: ({ id, name, number, img }) => ({ id, name, number, imgPath: $common.checkPicHttp(img) }), search: 'product', showType: 5,
   }),
-  productLabels: source(getGeneralSetting, { records: (data) => data?.label, row: text }),
-  processes: source(getProcessList, { row: named, search: 'name', fixed: { valid: 1 } }),
+  productLabels: source(product.getGeneralSetting, { records: (data) => data?.label, row: text }),
+  processes: source(process.getProcessList, { row: named, search: 'name', fixed: { valid: 1 } }),
   /** Instruction numbers, under which work is planned. */
-  instructions: source(getSnumber, { row: ({ label }) => text(label), search: 'query' }),
-  machines: source(listMachine, { row: named }),
-  warehouses: source(listWarehouse, { row: named, search: 'name' }),
+  instructions: source(process.getSnumber, { row: ({ label }) => text(label), search: 'query' }),
+  /** Whoever has booked piece work. */
+  pieceWorkers: source(process.listScanRecordEmp, { row: named, search: 'query' }),
+  machines: source(process.listMachine, { row: named }),
+  warehouses: source(stock.listWarehouse, { row: named, search: 'name' }),
 
-  suppliers: source(listSupply, { row: numbered, search: 'name' }),
-  materialWarehouses: source(materialListWare, { row: named }),
-  materials: source(listProductSpec, { row: material, search: 'name' }),
+  suppliers: source(material.listSupply, { row: numbered, search: 'name' }),
+  materialWarehouses: source(material.materialListWare, { row: named }),
+  /** Whatever their spec. */
+  materialsOfAllSpecs: source(material.materialListProduct, { row: named, search: 'name' }),
+  materials: source(material.listProductSpec, { row: materialRow, search: 'name' }),
   /** With `condition`: those of one supplier, those in one warehouse. */
-  supplierMaterials: source(materialOrderListProduct, { row: material, search: 'name' }),
-  warehouseMaterials: source(listProductSpecByWare, { row: material, search: 'name' }),
+  supplierMaterials: source(material.materialOrderListProduct, { row: materialRow, search: 'name' }),
+  warehouseMaterials: source(material.listProductSpecByWare, { row: materialRow, search: 'name' }),
 
-  approvalTemplates: source(getApproveModelList, { row: named }),
+  approvalTemplates: source(attendance.getApproveModelList, { row: named }),
   /** Those of one employee, `condition: { eid }`, with what he may still take. */
-  employeeTemplates: source(getEmpApproveModelList, { row: template }),
+  employeeTemplates: source(attendance.getEmpApproveModelList, { row: template }),
 }
 
 export type SourceName = keyof typeof sources
