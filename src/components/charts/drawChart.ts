@@ -54,7 +54,10 @@ export function drawChart(canvas: HTMLCanvasElement, kind: ChartKind, { categori
       },
       plugins: {
         legend: { display: kind !== 'arcbar' && (kind === 'ring' || isNamed), position: 'bottom', labels: { boxWidth: size, font: { size }, sort: (one, other) => one.datasetIndex! - other.datasetIndex! } },
-        datalabels: hasFigures ? { anchor: isRound(kind) ? 'center' : 'end', align: isRound(kind) ? 'center' : 'top', offset: 0, color, display: 'auto', font: { size: size * 0.85 } } : { display: false },
+        datalabels: {
+          display: hasFigures && 'auto', offset: 0, color, font: { size: size * 0.85 },
+          ...(isRound(kind) ? { anchor: 'center', align: 'center', formatter: (figure: number) => figure || null } : { anchor: 'end', align: 'top' }),
+        },
       },
     },
   }
