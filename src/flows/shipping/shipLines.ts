@@ -1,0 +1,98 @@
+import type { NotSendOrderDetail, SendLineForm } from '@/api/records/order'
+import { $user } from '@/common'
+import { sum } from '@/plain/money'
+import { countOf, recount, totalUnits, type Count, type CountField } from '@/plain/quantity'
+import { sameId } from '@/plain/records'
+
+type Place = NotSendOrderDetail['posW'][number]
+/** Goods at one position, and what of them is shipped. */
+export interface PlaceLine extends Place, Count {}
+
+/** An order line with what is shipped of it. */
+export interface ShipLine extends Count {
+  detail: NotSendOrderDetail
+  wid: number | ''
+  /** 1 = more can be typed than lies in the warehouse. */
+  negative: 0 | 1
+  /** More can be typed than was ordered. */
+  isFree: boolean
+  /** Positions to choose from. */
+  places: PlaceLine[]
+}
+
+export const shipLine = (detail: NotSendOrderDetail, own: Partial<ShipLine> = {}): ShipLine =>
+  ({ detail, wid: detail.wid ?? '', negative: detail.negative, isFree: false, places: [], count: 0, num: 0, ...own })
+
+/** A line whose goods are taken from positions. It ships from the warehouse that stands there, chosen or not. */
+export function placedLine(detail: NotSendOrderDetail, own: Partial<ShipLine> = {}): ShipLine {
+  const line = shipLine(detail, own)
+  const shown = shownWarehouse(line)
+  if (!detail.posW.length || !shown) return line
+  return { ...line, wid: shown.id, negative: shown.negative, places: detail.posW.map((place) => ({ ...place, count: 0, num: 0 })) }
+}
+
+export const unitsOf = ({ count, num }: Count, { detail }: ShipLine) => totalUnits(count, num, detail.punit)
+export const warehouseOf = ({ detail, wid }: ShipLine) => detail.stockW.find(({ id }) => sameId(id, wid))
+/** The first one stands there while none is chosen. */
+export const shownWarehouse = (line: ShipLine) => warehouseOf(line) ?? line.detail.stockW[0]
+/** The positions in its warehouse. Without any the goods lie there without an order. */
+export const placesOf = (line: ShipLine) => line.places.filter(({ wid }) => sameId(wid, line.wid))
+
+export function setWarehouse(line: ShipLine, id: number) {
+  line.wid = id
+  line.negative = warehouseOf(line)?.negative ?? 0
+}
+
+export function empty(line: ShipLine) {
+  for (const counted of [line, ...line.places]) Object.assign(counted, { count: 0, num: 0 })
+}
+
+/** What the chosen warehouse can give of the units that are still to ship. */
+export function sendable(line: ShipLine): number {
+  const { notSendUnit } = line.detail
+  return Math.max(0, line.negative ? notSendUnit : Math.min(notSendUnit, warehouseOf(line)?.stock ?? notSendUnit))
+}
+
+export function setCount(line: ShipLine, field: CountField, value: number) {
+  const { punit: perPack, notSendUnit: most } = line.detail
+  Object.assign(line, recount(line, field, value, Number($user.buyType), { perPack, most, isFree: line.isFree }))
+}
+
+/** Takes back what its warehouse does not hold. */
+export function fitStock(line: ShipLine) {
+  const stock = Math.max(0, warehouseOf(line)?.stock ?? 0)
+  if (!line.negative && stock < unitsOf(line, line)) Object.assign(line, countOf(stock, Number($user.buyType), line.detail.punit))
+}
+
+/** What is left for a position beside the others. */
+export function leftFor(line: ShipLine, place: PlaceLine): number {
+  const others = sum(placesOf(line).filter((one) => one !== place).map((one) => unitsOf(one, line)))
+  const left = line.detail.notSendUnit - others
+  return Math.max(0, line.negative ? left : Math.min(left, place.astkUnit))
+}
+
+export function setCountAt(line: ShipLine, place: PlaceLine, field: CountField, value: number) {
+  const { punit: perPack } = line.detail
+  Object.assign(place, recount(place, field, value, Number($user.buyType), { perPack, most: leftFor(line, place) }))
+  Object.assign(line, countOf(sum(placesOf(line).map((one) => unitsOf(one, line))), Number($user.buyType), perPack))
+}
+
+/** All that can go, with positions from the first one: what was typed for the others would ship on top. */
+export function sendAll(line: ShipLine) {
+  const units = sendable(line)
+  if (!units) return
+  const all = countOf(units, Number($user.buyType), line.detail.punit)
+  empty(line)
+  Object.assign(line, all)
+  Object.assign(placesOf(line)[0] ?? {}, all)
+}
+
+/** `withStock`: the goods leave the stock, so that the warehouse counts. */
+export function lineForm(line: ShipLine, withStock: boolean): SendLineForm {
+  const { detail: { odid }, wid } = line
+  const sendUnit = unitsOf(line, line)
+  if (!line.places.length) return { odid, sendUnit, ...withStock && wid && { wid } }
+  const [first = { pos: '', sendUnit }, ...otherPos] =
+    placesOf(line).map((place) => ({ pos: place.pos, sendUnit: unitsOf(place, line) })).filter((place) => place.sendUnit)
+  return { odid, wid: Number(wid), ...first, otherPos }
+}

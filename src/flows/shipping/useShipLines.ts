@@ -1,0 +1,83 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { json, type Endpoint } from '@/api/endpoint'
+import type { SendForm } from '@/api/order'
+import type { NotSendOrderDetail, SendLineForm } from '@/api/records/order'
+import { $common, $user, t } from '@/common'
+import { useRecord, type Asked } from '@/composables/useRecord'
+import { useSave, type Sending } from '@/composables/useSave'
+import { sum } from '@/plain/money'
+import { sameId } from '@/plain/records'
+import { empty, type ShipLine } from './shipLines'
+import { shipOptions } from './shipOptions'
+
+interface Options<Fields> {
+  endpoint: Endpoint<Fields, NotSendOrderDetail[]>
+  /** Whose lines; nothing while that is open. */
+  fields: () => Asked<NoInfer<Fields>> | undefined
+  line: (detail: NotSendOrderDetail) => ShipLine
+  /** A line as it is sent; one without units stays. `withStock`: the goods leave the stock. */
+  form: (line: ShipLine, withStock: boolean) => SendLineForm
+  send: (form: SendForm) => Sending
+  /** All is shipped. */
+  ifDone?: () => void
+}
+
+/** Order lines that wait to be shipped, and the shipment that is made of them: for a customer, a product or a warehouse. */
+export function useShipLines<Fields>({ endpoint, fields, line, form, send, ifDone }: Options<Fields>) {
+  const lines = ref<ShipLine[]>([])
+  const options = reactive(shipOptions())
+  const { record, isReady, isLost, load } = useRecord(endpoint, fields, {
+    then(details) {
+      lines.value = details.map((detail) => typedBefore(detail) ?? line(detail))
+      if (!details.length) ifDone?.()
+    },
+  })
+  watch(record, (details) => { if (!details) lines.value = [] })
+
+  /** What was typed stays, unless some of the line was shipped meanwhile. */
+  function typedBefore(detail: NotSendOrderDetail): ShipLine | undefined {
+    const before = lines.value.find((one) => sameId(one.detail.odid, detail.odid))
+    const isTyped = before && (before.count || before.num) && before.detail.notSendUnit === detail.notSendUnit
+    return isTyped ? { ...before, detail } : undefined
+  }
+
+  /** Goods have gone: what was typed is done with. */
+  function startAgain() {
+    lines.value.forEach(empty)
+    return load()
+  }
+
+  const need = computed(() => {
+    const total = (name: 'notSendAmount' | 'notSendParts' | 'notSendUnit') => sum(lines.value.map(({ detail }) => detail[name]))
+    return $common.changeNumberDesc(total('notSendAmount'), total('notSendParts'), total('notSendUnit'))
+  })
+
+  const chosen = () => lines.value.map((one, index) => ({ line: one, number: index + 1, form: form(one, options.stockInfo) }))
+    .filter((one) => (one.line.count > 0 || one.line.num > 0) && one.form.sendUnit > 0)
+
+  /** Names the last line that ships more than is available, where the company forbids that. */
+  function excess() {
+    if (Number($user.PositiveAstkUnit) !== 1) return
+    const last = chosen().filter((one) => !one.line.places.length && one.form.sendUnit > one.line.detail.astkUnit).at(-1)
+    return last && t('info.error-tips048a') + last.number + t('info.error-tips048c')
+  }
+
+  const { save } = useSave({
+    isReady: () => !isLost.value,
+    checks: () => excess() ?? (!chosen().length && 'info.error-tips068'),
+    send: () => send({
+      contact: '', date: $common.formatTime(new Date()), remark: options.remark, stock: options.stockInfo ? 1 : 0, stockIn: options.stockIn ? 1 : 0,
+      complete: options.completed ? 0 : 1, upStockDate: options.upStockDate ? 1 : 0, detail: json(chosen().map((one) => one.form)),
+    }),
+    lost: {
+      async reread() {
+        await load()
+        return !isLost.value
+      },
+    },
+    toast: 'info.send-succ',
+    stays: true,
+    then: startAgain,
+  })
+  return { lines, options, need, isReady, isLost, load, startAgain, save }
+}
