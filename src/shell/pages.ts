@@ -224,8 +224,8 @@ function urlOf({ path, query }: Address): string {
   return `#${path}${fields.length ? `?${fields.join('&')}` : ''}`
 }
 
-/** Addresses from outside carry raw text, such as a lone "%". */
-function decode(text: string): string {
+/** Texts from outside may be raw, such as a lone "%". */
+export function decode(text: string): string {
   try {
     return decodeURIComponent(text)
   } catch {

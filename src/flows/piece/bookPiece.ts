@@ -1,40 +1,84 @@
-import { scanProductProcess, scanProductProcessConfirm, searchProcessScanRecord } from '@/api/process'
+import {
+  machineListQrCodeScanRecord, scanCodeProcess, scanCodeProcessConfirm, scanEmpProductProcess, scanEmpProductProcessConfirm, scanProductProcess, scanProductProcessConfirm,
+  searchProcessScanRecord,
+} from '@/api/process'
+import type { PieceScanAnswer, ProcessScanRecord } from '@/api/records/process'
+import type { Answer } from '@/api/endpoint'
 import { $api, $user, t } from '@/common'
+import { needed } from '@/composables/useSave'
+import type { PieceCheckResult } from './PieceCheckPanel.vue'
 import type PieceCheckPanel from './PieceCheckPanel.vue'
-import { arrivedRow, bookedRows, type PieceRow } from './pieceRows'
+import { arrivedRow, bookedRows, proxyRows, type BookedRow, type PieceRow } from './pieceRows'
 
-/** Bookings whose answer was lost, by code: the names of their processes, joined by ",". */
+type Panel = InstanceType<typeof PieceCheckPanel> | null
+type Outcome<Row> = { done: string; rows: Row[] } | { refused: string } | undefined
+
+/** Bookings whose answer was lost, by worker and code: the names of their processes, joined by ",". */
 const unanswered = new Map<string, string>()
 
-/** Books a worker's own piece work as the worker settles it. Nothing when the worker gave up. */
-export async function bookPiece(
-  code: string, panel: InstanceType<typeof PieceCheckPanel> | null,
-): Promise<{ done: string; rows: PieceRow[] } | { refused: string } | undefined> {
-  // Else the next process would be booked, and paid, for work that nobody has done.
-  const arrived = unanswered.has(code) ? await findArrived(code) : []
-  if (arrived.length) return { done: t('info.piece-succ'), rows: arrived }
+interface Work<Booked, Row> {
+  /** Whose work it is. */
+  worker: string
+  /** What was booked of these processes, asked after a lost answer. */
+  arrived: (processes: string[]) => Promise<Row[]>
+  look: () => Promise<Answer<PieceScanAnswer>>
+  confirm: (settled: PieceCheckResult) => Promise<Answer<Booked>>
+  done: (booked: Booked, settled: PieceCheckResult) => { done: string; rows: Row[] }
+}
 
-  const found = await $api.postForm(scanProductProcess, { code })
+/** Books piece work as it is settled in the dialog. Nothing when the user gave up. */
+async function book<Booked, Row>(code: string, panel: Panel, { worker, arrived, look, confirm, done }: Work<Booked, Row>): Promise<Outcome<Row>> {
+  // Else the next process would be booked, and paid, for work that nobody has done.
+  const key = `${worker}/${code}`
+  const rows = unanswered.has(key) ? await arrived(unanswered.get(key)!.split(',')) : []
+  unanswered.delete(key)
+  if (rows.length) return { done: t('info.piece-succ'), rows }
+
+  const found = await look()
   if (found.code !== 1) return { refused: found.msg }
   const settled = await panel?.openPanel(found.data)
   if (!settled || 'refused' in settled) return settled
-  const { siId, processId, processName, cuid, checkUnit, tprint, outUnit } = settled
-  unanswered.set(code, processName)
-  const answer = await $api.postForm(scanProductProcessConfirm, {
-    srId: siId, processId, cuid,
-    checkUnit: checkUnit || undefined, tprint: tprint || undefined, outUnit: outUnit || undefined,
-  })
-  unanswered.delete(code)
-  if (answer.code !== 1) return { refused: answer.msg }
-  const text = t(answer.data?.planComplete === 1 ? 'info.plan-complete' : 'info.piece-succ')
-  return { done: text, rows: bookedRows(answer.data, processName) }
+  unanswered.set(key, settled.processName)
+  const answer = await confirm(settled)
+  unanswered.delete(key)
+  return answer.code === 1 ? done(answer.data, settled) : { refused: answer.msg }
 }
 
-async function findArrived(code: string): Promise<PieceRow[]> {
-  const names = unanswered.get(code)!.split(',')
+const arrivedPieces = (code: string, isOwn: (record: ProcessScanRecord) => boolean) => async (processes: string[]) => {
   const { data } = await $api.postForm(searchProcessScanRecord, { code })
-  unanswered.delete(code)
   return (data?.data ?? [])
-    .filter(({ enumber, processName }) => enumber === $user.number && names.includes(processName))
+    .filter((record) => isOwn(record) && processes.includes(record.processName))
     .map((record) => arrivedRow(record, code))
 }
+
+/** A worker's own piece work. */
+export const bookPiece = (code: string, panel: Panel): Promise<Outcome<PieceRow>> => book(code, panel, {
+  worker: $user.number,
+  arrived: arrivedPieces(code, ({ enumber }) => enumber === $user.number),
+  look: () => $api.postForm(scanProductProcess, { code }),
+  confirm: ({ siId, processId, cuid, checkUnit, tprint, outUnit }) => $api.postForm(scanProductProcessConfirm, {
+    srId: siId, processId, cuid, checkUnit: checkUnit || undefined, tprint: tprint || undefined, outUnit: outUnit || undefined,
+  }),
+  done: (booked, { processName }) =>
+    ({ done: t(booked?.planComplete === 1 ? 'info.plan-complete' : 'info.piece-succ'), rows: bookedRows(booked, processName) }),
+})
+
+/** The piece work of another employee. */
+export const bookPieceFor = (employee: { id: number; name: string }, code: string, panel: Panel): Promise<Outcome<BookedRow>> => book(code, panel, {
+  worker: `id ${employee.id}`,
+  arrived: arrivedPieces(code, ({ ename }) => ename === employee.name),
+  look: () => $api.postForm(scanEmpProductProcess, { code, emp: employee.id }),
+  confirm: ({ siId, processId, cuid, checkUnit }) =>
+    $api.postForm(scanEmpProductProcessConfirm, { srId: siId, processId, emp: employee.id, cuid, checkUnit: checkUnit || undefined }),
+  done: (booked, settled) => ({ done: t('info.piece-succ'), rows: proxyRows(booked, settled) }),
+})
+
+/** The work of everybody who is on a machine's shift, `msid`. */
+export const bookMachineCode = (msid: number, code: string, panel: Panel): Promise<Outcome<unknown>> => book(code, panel, {
+  worker: `shift ${msid}`,
+  arrived: async (processes) =>
+    (await needed($api.postForm(machineListQrCodeScanRecord, { code }))).data.filter(({ processName }) => processes.includes(processName)),
+  look: () => $api.postForm(scanCodeProcess, { code }),
+  confirm: ({ siId, jobs }) => $api.postForm(scanCodeProcessConfirm, { siId, job: jobs, msid }),
+  done: () => ({ done: t('info.piece-succ'), rows: [] }),
+})

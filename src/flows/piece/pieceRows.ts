@@ -1,6 +1,7 @@
 import type { BookedPieces } from '@/api/process'
-import type { BookedPiece, ProcessScanRecord } from '@/api/records/process'
+import type { BookedPiece, ProcessScanRecord, ProxyBooking } from '@/api/records/process'
 import type { Goods } from '@/api/records/product'
+import type { PieceCheckResult } from './PieceCheckPanel.vue'
 import { specName } from '@/plain/records'
 
 /** A booked piece code, with what its bag label shows. */
@@ -18,6 +19,9 @@ export interface PieceRow extends Goods, Partial<Omit<BookedPiece, keyof Goods |
   /** 0 not printed, 1 label sent, 2 sending failed. */
   autoPrintState: 0 | 1 | 2
 }
+
+/** What scanning pages show of a booking. */
+export type BookedRow = Pick<PieceRow, 'key' | 'id' | 'srId' | 'number' | 'processName' | 'pname' | 'pnumber' | 'spec'>
 
 let lastKey = 0
 
@@ -39,6 +43,15 @@ export const arrivedRow = (record: ProcessScanRecord, code: string): PieceRow =>
   }
 }
 
+/** Work booked for somebody else. A bundle of a whole plate comes with its own code, others are what was scanned. */
+export const proxyRows = (booked: { data?: ProxyBooking[] } | null, { processName, siId, number, name, spec }: PieceCheckResult): BookedRow[] =>
+  (booked?.data ?? []).map((entry) => ({
+    key: ++lastKey, id: String(entry.id), processName,
+    ...entry.mixNumber
+      ? { srId: entry.siid, number: entry.siNumber, pname: entry.pname, pnumber: entry.pnumber, spec: specName(entry) }
+      : { srId: siId, number: '', pname: name, pnumber: number, spec },
+  }))
+
 /** What is left when a booking is deleted: with it go the later ones on the same code. */
-export const withoutBooking = (rows: PieceRow[], gone: PieceRow) =>
+export const withoutBooking = <Row extends BookedRow>(rows: Row[], gone: Row) =>
   rows.filter((row) => row.id !== gone.id && !(row.srId === gone.srId && row.key > gone.key))
