@@ -67,7 +67,7 @@ export const setPSPrintDate = post<{ id: Ids }>('/emp/product/setPrintDate')
 // Packing piece codes into a box, whose code is `mCode`
 export const mixCodeIsValid = post<{ mCode: string }, BoxCode>('/mobile/process/mixCodeIsValid')
 export const processIn = post<
-  { code: string; wid: number; cid: ''; mCode: string }, Pick<BoxCode, 'unit' | 'pname' | 'color' | 'size'>
+  { code: string; wid: number | ''; cid: ''; mCode: string }, Pick<BoxCode, 'unit' | 'pname' | 'color' | 'size'>
 >('/mobile/process/processIn')
 
 // Piece records
