@@ -61,16 +61,21 @@ const texts = [
 ] as const
 const numbers = ['category', 'beginBill', 'valid', 'protect', 'discount', 'sendLimit', 'self'] as const
 
+let lastSharing = 0
+let lastRelation = 0
+
 function saved(fields: Received<customer.CustomerForm | customer.QuickCustomer>, before?: KnownCustomer): Omit<KnownCustomer, 'id'> {
   const emp = Number(fields.emp) || before?.emp || 0
+  const member = before?.member ?? []
+  const added = listed(fields.showEmp).filter((eid) => !member.some((known) => known.eid === Number(eid)))
   return {
     ...Object.fromEntries(texts.map((name) => [name, fields[name] ?? ''])) as Pick<KnownCustomer, typeof texts[number]>,
     ...Object.fromEntries(numbers.map((name) => [name, Number(fields[name]) || 0])) as unknown as Pick<KnownCustomer,
     typeof numbers[number]>,
     categoryName: pathTo(customerCategories, Number(fields.category)).map(({ label }) => label), cmpName: '瑞步鞋业', emp,
     empName: books.employees.find(emp)?.name ?? '', contact: parsed(fields.contacts, []).map(contact),
-    relationship: parsed(fields.relationship, []),
-    member: listed(fields.showEmp).map((eid, index) => ({ id: index + 1, eid: Number(eid), ename: books.employees.find(eid)?.name ?? '' })),
+    relationship: parsed(fields.relationship, []).map((relation) => ({ ...relation, id: relation.id ?? ++lastRelation })),
+    member: [...member, ...added.map((eid) => ({ id: ++lastSharing, eid: Number(eid), ename: books.employees.find(eid)?.name ?? '' }))],
     ctimes: before?.ctimes ?? 0, ftimes: before?.ftimes ?? 0,
   }
 }
@@ -98,7 +103,6 @@ answer(customer.addCustomerPrice, ({ data }) =>
 
 // Relations and sharings, which a saved customer carries
 
-let lastRelation = 0
 answer(customer.addRelationship, ({ cid, rcid, name = '', relationship, type, description = '' }) => {
   books.customers.find(cid)?.relationship?.push({
     id: ++lastRelation, cid: Number(cid), rcid: Number(rcid), name, relationship: Number(relationship) as Relationship['relationship'],

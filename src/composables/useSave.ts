@@ -35,7 +35,7 @@ interface Options<Sent extends Sending> {
   lost: LostAnswer<Sent['fields'], DataOf<Sent>>
   toast?: TextKey
   /** What must not wait for the toast: the user may leave meanwhile. */
-  saved?: (sent: Sent['fields']) => void
+  saved?: (sent: Sent['fields'], record: DataOf<Sent>) => void
   /** Milliseconds between the toast and what follows. */
   delay?: number
   /** The panel that holds the form: it closes, and the form can be saved again when it is next opened. */
@@ -125,7 +125,7 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
   const find = ({ fields }: Sending) => (lost !== 'again' && 'arrived' in lost ? lost.arrived(fields) : undefined)
 
   function finish(sent: Sending, record: unknown, isOutdated = false) {
-    options.saved?.(sent.fields)
+    options.saved?.(sent.fields, record as DataOf<Sent>)
     unanswered.value = undefined
     const follow = () => (then ? then(record as DataOf<Sent>) : $common.goBack())
     const goOn = () => {

@@ -6,6 +6,7 @@ import * as order from '@/api/order'
 import * as process from '@/api/process'
 import * as product from '@/api/product'
 import type { MaterialSpecRow } from '@/api/records/material'
+import type { CategoryNode } from '@/api/records/product'
 import * as stock from '@/api/stock'
 import * as system from '@/api/system'
 import type { ApproveModel } from '@/api/records/attendance'
@@ -45,6 +46,9 @@ function source<Fields, Data, Record = RowOf<Data>>(list: Endpoint<Fields, Data>
 const named = ({ id, name }: { id: number; name: string }) => ({ id, name })
 const numbered = ({ id, name, number }: { id: number; name: string; number: string }) => ({ id, name, info: number })
 const text = (name: string) => ({ id: name, name })
+/** Whatever belongs to a tree belongs to its ends. */
+const leaves = (nodes: readonly CategoryNode[]): CategoryNode[] =>
+  nodes.flatMap((node) => (node.children?.length ? leaves(node.children) : node))
 /** By its spec: a material may come in several. */
 const materialRow = ({ sid, name, number, spec1, spec2 }: MaterialSpecRow) =>
   ({ id: sid, name: [name, spec1, spec2].filter(Boolean).join('_'), info: number })
@@ -70,6 +74,7 @@ export const sources = {
   carriers: source(customer.listTransport, {
     row: ({ id, name, phone, district }) => ({ id, name, info: [phone, ...district ?? []].filter(Boolean).join(' ') }), search: 'name',
   }),
+  customerCategories: source(customer.getCustomerClassify, { records: leaves, row: ({ id, label }) => ({ id, name: label }) }),
   customerRanks: source(customer.getCustomerRanksSetting, { row: text }),
   customerStates: source(system.getCustomerState, { records: (data) => data?.customer_state, row: ({ label }) => text(label) }),
 

@@ -1,0 +1,63 @@
+import type { CustomerForm } from '@/api/customer'
+import { json } from '@/api/endpoint'
+import type { Contact, ContactForm, Customer, Relationship } from '@/api/records/customer'
+import { $common, $user, t } from '@/common'
+import { sameId } from '@/plain/records'
+
+/** A customer as forms hold him. */
+export const newCustomer = () => ({
+  cnumber: '', cname: '', phone: '', category: '' as number | '', typeName: '', rank: '', state: '', hangye: '', laiyuan: '', youxiang: '',
+  wangzhi: '', start: '', end: '', beginBill: 0, discount: '' as number | '', sendLimit: 0, remark: '', username: '', valid: 0 as 0 | 1,
+  invoice: '', taxIdentification: '', invoiceaddress: '', invoicephone: '', bankname: '', bankaccountnumber: '',
+  company: '', saleName: '', self: 0 as 0 | 1, protect: 0 as 0 | 1,
+  /** Whom a private customer is shared with, the user included. */
+  staff: '', staffNames: '',
+  contacts: [] as ContactForm[], relationship: [] as Relationship[],
+})
+export type CustomerDraft = ReturnType<typeof newCustomer>
+
+export const typedContact = ({ district, ...contact }: Contact): ContactForm =>
+  ({ ...contact, phone: contact.phone?.trim(), district: (district ?? []).join() })
+
+export function draftOf(customer: Customer): CustomerDraft {
+  const { contact, relationship, member, categoryName, cmpName, empName, phone, self, ...known } = customer
+  const blank = newCustomer()
+  const fields = Object.fromEntries(Object.keys(blank).map((name) => [name, { ...blank, ...known }[name as keyof CustomerDraft]])) as CustomerDraft
+  return {
+    ...fields, phone: phone.trim(), self: Number(self) ? 1 : 0, typeName: categoryName?.at(-1) ?? '', company: cmpName, saleName: empName,
+    staff: (member ?? []).map(({ eid }) => eid).join(), staffNames: (member ?? []).map(({ ename }) => ename).join(),
+    contacts: contact.map(typedContact), relationship: relationship ?? [],
+  }
+}
+
+/** The employees whom the customer is shared with, beside the user. */
+export const colleagues = (staff: string) => staff.split(',').filter((id) => id && !sameId(id, $user.id)).join()
+
+/** The first thing that keeps a customer from being saved. */
+export function wrongIn({ cname, phone, contacts }: CustomerDraft): string | undefined {
+  if (!cname) return 'info.error-tips007'
+  if (phone && !$common.checkPhone(phone)) return 'info.error-tips033'
+  for (const contact of contacts) {
+    if (!contact.name) return 'info.error-tips022'
+    const fault = !contact.phone ? 'info.error-tips008b' : !$common.checkPhone(contact.phone) && 'info.error-tips033'
+    if (fault) return `${t('contact.people')} ${contact.name} ${t(fault)}`
+  }
+}
+
+export function sentCustomer({ staff, staffNames: _names, contacts, relationship, ...fields }: CustomerDraft, password = ''): CustomerForm {
+  const { start, end, youxiang, wangzhi, self } = fields
+  return {
+    ...fields, password,
+    signdate: start && end ? `${start},${end}` : '',
+    contacts: json(contacts.map((contact, at) => ({ ...contact, index: at + 1 }))),
+    relationship: relationship.length ? json(relationship) : '',
+    youxiang: youxiang.replace(/\s/g, ''), wangzhi: wangzhi.replace(/\s/g, ''),
+    showEmp: self ? colleagues(staff) : '',
+  }
+}
+
+/** In its place, or at the end. One contact at most is the default one. */
+export function withContact(contacts: ContactForm[], { id: _id, index = -1, ...changed }: ContactForm): ContactForm[] {
+  const others = changed.main ? contacts.map((contact) => ({ ...contact, main: 0 as const })) : contacts
+  return index in others ? others.map((contact, at) => (at === index ? changed : contact)) : [...others, changed]
+}
