@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { onActivated, onDeactivated, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 
@@ -15,6 +15,8 @@ interface Options<Data> {
   ifNone?: () => void
   /** One of many figures that load in the background: no mask, and no word about a refusal. */
   quiet?: boolean
+  /** The pages that open above this one may change the record. */
+  reloadOnReturn?: boolean
 }
 
 /**
@@ -29,7 +31,7 @@ interface Options<Data> {
 export function useRecord<Fields, Data>(
   endpoint: Endpoint<Fields, Data>,
   fields?: Asked<NoInfer<Fields>> | (() => Asked<NoInfer<Fields>> | undefined),
-  { then, ifNone, quiet }: Options<NoInfer<Data>> = {},
+  { then, ifNone, quiet, reloadOnReturn }: Options<NoInfer<Data>> = {},
 ) {
   const wanted = () => (typeof fields === 'function' ? (fields as () => Asked<Fields> | undefined)() : fields ?? {} as Asked<Fields>)
   const record = shallowRef<Data>()
@@ -65,6 +67,11 @@ export function useRecord<Fields, Data>(
     isLost.value = false
     void load()
   }, { immediate: true })
+  if (reloadOnReturn) {
+    let wasAway = false
+    onDeactivated(() => { wasAway = true })
+    onActivated(() => { if (wasAway) void load() })
+  }
   onScopeDispose(() => { newest++ })
   return { record, isReady, isLost, load }
 }
