@@ -7,4 +7,4 @@ const ownSum = () => $user.changeScanPrice2Text && joined(t('system.sum'), $user
 
 export const secondPrice = () => caption(t('system.price'))
 export const secondWage = () => caption(t('system.salary'), ownSum())
-export const secondTotal = () => caption(t('system.totalprice'), ownSum())
+export const secondTotal = (usual = t('system.totalprice')) => caption(usual, ownSum())

@@ -1,0 +1,93 @@
+import type { Page } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { json } from '../src/api/endpoint'
+import { generateQrCode, listProcessScanRecord, listQrCode, scanProductProcessConfirm } from '../src/api/process'
+import { openApp, openPage, signedIn } from './app'
+import { askCompany } from './scanner'
+
+/** Two bundles of the test's own, with a step booked on each. */
+async function bookWork() {
+  const { data: [like] } = await askCompany(listQrCode, { qrcode: 'P00001', page: 1, limit: 1 })
+  const snumber = crypto.randomUUID()
+  const line = { pid: like!.pid, spid: like!.spid, unit: 12, copies: 2 }
+  const bundles = await askCompany(generateQrCode, { snumber, cid: '', detail: json([line]) })
+  for (const { id } of bundles) await askCompany(scanProductProcessConfirm, { srId: id, processId: 1, cuid: '' })
+  const records = async () => (await askCompany(listProcessScanRecord, { snumber, page: 1, limit: 20 })).data
+  return { code: bundles[0]!.code, number: bundles[0]!.number, records }
+}
+
+async function scan(page: Page, button: string, code: string) {
+  await page.getByRole('button', { name: button }).click()
+  await page.locator('.listener .mask').waitFor()
+  await page.keyboard.insertText(code)
+  await page.keyboard.press('Enter')
+}
+const footOf = (page: Page) => page.locator('.page .foot').last()
+
+it.concurrent('corrects and settles what a scanned bundle shows, and nothing behind it', async () => {
+  const { code, number, records } = await bookWork()
+  const page = await signedIn('boss', { outerEquip: 1 })
+  await openPage(page, '/pages_sc/piece/index')
+  await footOf(page).getByText('总数').waitFor()
+  await scan(page, '扫码追溯', code)
+  await footOf(page).getByText('总数:12双').waitFor()
+
+  await page.getByRole('button', { name: '数量编辑' }).click()
+  await page.getByLabel('-1').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await footOf(page).getByText('总数:11双').waitFor()
+
+  await page.getByRole('button', { name: '设置' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '结算', exact: true }).click()
+  await page.getByText('已结算').waitFor()
+  expect((await records()).map((row) => [row.number === number, row.unit, row.calculated]).sort()).toEqual([[false, 12, 0], [true, 11, 1]])
+})
+
+it.concurrent('shows a worker his own wages, which are those of the records behind them, and never under another period', async () => {
+  const page = await signedIn('worker')
+  let isRefused = false
+  await page.route('**/getScanRecordStatisic', (route) => (isRefused ? route.fulfill({ json: { code: 0, msg: '服务器繁忙' } }) : route.fallback()))
+  await openPage(page, '/pages_sc/piece/fund?type=1')
+  await page.getByRole('radio', { name: '按工序' }).click()
+  const group = page.locator('article', { hasText: '折边' })
+  const units = await group.locator('tbody td').first().textContent()
+
+  isRefused = true
+  await page.getByRole('radio', { name: '今天' }).click()
+  await page.getByText('服务器繁忙').waitFor()
+  expect(await page.getByRole('radio', { name: '本月' }).getAttribute('aria-checked')).toBe('true')
+  expect(await group.locator('tbody td').first().textContent()).toBe(units)
+  isRefused = false
+
+  await page.getByText('服务器繁忙').waitFor({ state: 'hidden' })
+  await group.click()
+  await footOf(page).getByText(`总数:${units}双`).waitFor()
+  const workers = await page.locator('.page').last().locator('article').allTextContents()
+  expect(workers.every((text) => text.includes('李秀英'))).toBe(true)
+})
+
+it.concurrent('sums a night shift over midnight, the same by record and by employee', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_sc/piece/check')
+  for (const choice of ['昨天', '夜班']) await page.getByRole('radio', { name: choice }).click()
+  const times = page.getByRole('button', { name: /^\d{4}-/ })
+  await times.getByText('20:00:00').waitFor()
+  const [from, to] = (await times.allTextContents()).map((text) => new Date(text).getTime())
+  expect(to! - from!).toBe(12 * 3600_000)
+  const total = await footOf(page).textContent()
+  await page.getByRole('radio', { name: '按员工查看' }).click()
+  await page.locator('article .van-icon-arrow-down').first().waitFor()
+  expect(await footOf(page).textContent()).toBe(total)
+})
+
+it.concurrent('tells somebody without an account what was booked on a code, and nothing of it under the next', async () => {
+  const { code } = await bookWork()
+  const page = await openApp({ outerEquip: 1 }, '#/pages_sc/piece/share?cmp=9371')
+  await scan(page, '扫码', code)
+  await footOf(page).getByText('总数:12双').waitFor()
+  await scan(page, '扫码', 'nothing')
+  await page.getByText('计件码不存在').waitFor()
+  await footOf(page).getByText('总数:0双').waitFor()
+  expect(await page.locator('article').count()).toBe(0)
+})
