@@ -10,6 +10,9 @@ export default texts({
   cameraBusy: ['摄像头打不开：可能正被其他应用占用，请关闭后重试', 'The camera did not open. Close other apps that may use it, then scan again'],
 
   unexpected: ['这里出错了，请重试', 'Something went wrong here. Please try again'],
+  noHelpSite: ['公司尚未设置帮助网站', 'The company has set no help site'],
+  pushMessages: ['推送消息', 'Push messages'],
+  linkRefused: ['链接已失效，请索取新的链接', 'This link no longer works. Ask for a new one'],
   notRead: ['未能读取', 'Could not be read'],
   readAgain: ['再试一次', 'Try again'],
   olderRows: ['未能读取，以下是之前的内容', 'Could not be read. Below is what was there before'],

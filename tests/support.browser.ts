@@ -1,0 +1,45 @@
+import { expect, it } from 'vitest'
+import { demoPassword } from '../demo/accounts'
+import { openApp, openPage, signedIn, signIn } from './app'
+
+it('finds goods, orders and customers by a few characters', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages/other/msearch?value=XS0001')
+  await page.getByRole('tab', { name: '订单' }).click()
+  await page.getByText('XS00012', { exact: true }).click()
+  await page.waitForURL(/order\/detail\?id=\d+&type=1/)
+})
+
+it('lets somebody who was invited register and sign in', async () => {
+  const page = await openApp({}, '#/pages/other/regshare?code=inviteEmp9371')
+  await page.getByRole('button', { name: '包装工' }).click()
+  const [name, phone, password] = [0, 1, 2].map((at) => page.locator('.van-field input').nth(at))
+  await name!.fill('新来的')
+  await phone!.fill('13912345678')
+  await password!.fill(demoPassword)
+  await page.getByRole('button', { name: '保存' }).click()
+  await page.waitForURL(/index\/index/)
+  await signIn(page, '13912345678')
+  await page.getByText('新来的').first().waitFor()
+})
+
+it('binds an account by a link, and goes on as it', async () => {
+  const page = await openApp({}, '#/pages/other/bind?openid=abc&cmp=9371&bindCust=501')
+  await page.getByText('杭州金履鞋城').click()
+  await page.getByRole('button', { name: '使用该账号' }).click()
+  await page.waitForURL(/home\/home/)
+  await page.getByText('杭州金履鞋城').first().waitFor()
+})
+
+it('opens the summary of a day from its link, with no more than its reader may see', async () => {
+  const own = await signedIn('packer')
+  const sent = own.waitForRequest(/getLoginUser|getNotice|\/shoes\//)
+  await openPage(own, '/pages/notice/message')
+  const token = (await sent).headers()['x-token']!
+  const page = await openApp({}, `#/pages/other/menushare?token=${token}&cmp=9371`)
+  await page.getByText('总入库').waitFor()
+  expect(await page.getByText('订单数量').count()).toBe(0)
+
+  const broken = await openApp({}, '#/pages/other/menushare?token=gone&cmp=9371')
+  await broken.locator('input[autocomplete=username]').waitFor()
+})
