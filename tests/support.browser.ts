@@ -33,7 +33,7 @@ it('binds an account by a link, and goes on as it', async () => {
 
 it('opens the summary of a day from its link, with no more than its reader may see', async () => {
   const own = await signedIn('packer')
-  const sent = own.waitForRequest(/getLoginUser|getNotice|\/shoes\//)
+  const sent = own.waitForRequest(/\/shoes\//)
   await openPage(own, '/pages/notice/message')
   const token = (await sent).headers()['x-token']!
   const page = await openApp({}, `#/pages/other/menushare?token=${token}&cmp=9371`)
