@@ -2,20 +2,9 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { listQrCodeScanRecordGroup, listScanRecord, mListQrCode, scanQrCode } from '../src/api/process'
 import { openPage, signedIn } from './app'
+import { withLabelPrinter } from './printer'
 import { askCompany } from './scanner'
 
-/** A label printer that the phone reaches over Wi-Fi. */
-async function withLabelPrinter(page: Page) {
-  await page.evaluate(() => {
-    const done = (_: unknown, back: (answer: boolean) => void) => back(true)
-    window.appHost = { plugins: { kvsdk: { connectWifi: done as never, sendData: done as never } } }
-  })
-  await page.route('**/getDataStorage', async (route) => {
-    const answer = await (await route.fetch()).json()
-    const printer = { printMode: 2, wifiIp: '192.168.1.8', wifiType: 1 }
-    await route.fulfill({ json: { ...answer, data: { ...answer.data, wxPrintDefaultSet: printer } } })
-  })
-}
 const agree = (page: Page) => page.getByRole('alertdialog').getByText('确定').click()
 
 it('follows a whole plate from its codes to the last pair, with a refusal, a correction and a cancelled booking', async () => {
