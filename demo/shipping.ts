@@ -154,16 +154,19 @@ function comeBack(line: SendLine) {
   for (const movement of [...movementsFor(line.id)]) undo(movement)
 }
 
-/** Corrects a line; what had left the stock leaves it anew. */
-export function changeSendLine(id: number, change: Partial<SendLine>) {
+/** Corrects a line; what had left the stock leaves it anew. `isOut`: the goods leave without being scanned. */
+export function changeSendLine(id: number, change: Partial<SendLine>, isOut = false) {
   const line = books.sendLines.find(id) ?? refuse('发货明细不存在')
   const before = { ...line }
   const excess = (change.unit ?? line.unit) - line.unit - unsentOf(orderLineOf(line))
   if (excess > 0) refuse(`超出未发货数量${excess}`)
   if ((change.unit ?? line.unit) < sumOf(returnedOn(id), ({ unit }) => unit)) refuse('数量不能小于已退货数量')
+  if (!isOut && !books.shipments.find(line.sdid)!.completed) {
+    if ((change.unit ?? line.unit) < leftOf(line)) refuse('数量不能小于已出库数量')
+    return void books.sendLines.edit(id, change)
+  }
   comeBack(line)
   books.sendLines.edit(id, change)
-  if (!books.shipments.find(line.sdid)!.completed) return
   try {
     leave(line)
   } catch (error) {

@@ -93,16 +93,15 @@ answer(order.getSendDetailGroupByProd, ({ id, groupByProd }) => {
 answer(order.editSend, ({ sdid, number, date, data }) => {
   books.shipments.edit(shipment(sdid).id, { ...(number && { number }), ...(date && { date }) })
   for (const { sdiid, sendedUnit, wid, stock, price, pos, posData } of parsed(data, [])) {
-    changeSendLine(sdiid, {
-      unit: Number(sendedUnit), wid: Number(wid), stock, price: Number(price), places: posData ?? (pos ? [{ pos, unit: Number(sendedUnit) }] : []),
-    })
+    const places = posData ?? (pos ? [{ pos, unit: Number(sendedUnit) }] : [])
+    changeSendLine(sdiid, { unit: Number(sendedUnit), wid: Number(wid), price: Number(price), places }, !!Number(stock))
   }
 })
 answer(order.editSendDetail, ({ sdiid, sendedUnit, wid, posData }) =>
   changeSendLine(Number(sdiid), { unit: Number(sendedUnit), ...(Number(wid) && { wid: Number(wid) }), ...(posData && { places: parsed(posData, []) }) }))
-answer(order.cancelOrderDetailSend, ({ data }) => parsed(data, []).forEach(({ id, returnAmount }) => {
+answer(order.cancelOrderDetailSend, ({ data, inRecord }) => parsed(data, []).forEach(({ id, returnAmount }) => {
   const line = books.sendLines.find(id) ?? refuse('发货明细不存在')
-  if (returnAmount < line.unit) changeSendLine(id, { unit: line.unit - returnAmount })
+  if (inRecord !== '1' && returnAmount < line.unit) changeSendLine(id, { unit: line.unit - returnAmount })
   else cancelSendLine(id)
 }))
 /** Takes the units that came back on a line in all, so that only the difference is a new return. */

@@ -1,0 +1,58 @@
+import { beforeEach, expect, it } from 'vitest'
+import type { NotSendOrderDetail } from '@/api/records/order'
+import { $user } from '@/common'
+import { empty, fitStock, leftFor, lineForm, placedLine, sendable, sendAll, setCount, setCountAt, setWarehouse, shipLine } from './shipLines'
+
+const ware = (id: number, stock: number, negative: 0 | 1 = 0) => ({ id, name: `W${id}`, stock, stockAmount: 0, stockParts: stock, negative })
+const place = (wid: number, pos: string, astkUnit: number) => ({ wid, pos, astkAmount: 0, astkParts: astkUnit, astkUnit })
+const detail = (change: Partial<NotSendOrderDetail> = {}) => ({
+  odid: 7, punit: 12, notSendUnit: 30, astkUnit: 100, wid: 1, negative: 0, stockW: [ware(1, 26), ware(2, 100), ware(3, 0, 1)], posW: [], ...change,
+}) as unknown as NotSendOrderDetail
+
+beforeEach(() => { $user.buyType = 0 })
+
+it.each([
+  { mode: 0, count: 2, num: 2 },
+  { mode: 1, count: 2, num: 2 },
+  { mode: 2, count: 0, num: 26 },
+])('sends all that its warehouse holds in unit mode $mode', ({ mode, ...typed }) => {
+  $user.buyType = mode
+  const line = shipLine(detail())
+  sendAll(line)
+  expect(line).toMatchObject(typed)
+  expect(lineForm(line, true)).toEqual({ odid: 7, sendUnit: 26, wid: 1 })
+  expect(lineForm(line, false)).toEqual({ odid: 7, sendUnit: 26 })
+})
+
+it('bounds by the order, by stock that is known and may not go below zero, and by nothing where the company says so', () => {
+  const line = shipLine(detail())
+  setWarehouse(line, 3)
+  expect(sendable(line)).toBe(30)
+  expect(sendable(shipLine(detail({ wid: undefined })))).toBe(30)
+  setCount(line, 'count', 9)
+  expect(line).toMatchObject({ count: 2, num: 6 })
+  const free = shipLine(detail(), { isFree: true, num: 5 })
+  setCount(free, 'count', 3)
+  expect(free).toMatchObject({ count: 3, num: 0 })
+  // Another warehouse holds less.
+  setWarehouse(line, 1)
+  fitStock(line)
+  expect(line).toMatchObject({ count: 2, num: 2 })
+})
+
+it('ships from positions what was typed there, once', () => {
+  const posW = [place(2, 'B1', 9), place(1, 'A1', 20), place(1, 'A2', 20)]
+  const line = placedLine(detail({ wid: undefined, posW }))
+  const [, first, second] = line.places
+  setCountAt(line, first!, 'num', 5)
+  expect(leftFor(line, second!)).toBe(20)
+  setCountAt(line, second!, 'num', 7)
+  expect(lineForm(line, false)).toEqual({ odid: 7, wid: 1, pos: 'A1', sendUnit: 5, otherPos: [{ pos: 'A2', sendUnit: 7 }] })
+  sendAll(line)
+  expect(lineForm(line, false)).toEqual({ odid: 7, wid: 1, pos: 'A1', sendUnit: 26, otherPos: [] })
+  // A warehouse without positions still ships what is typed.
+  setWarehouse(line, 3)
+  empty(line)
+  setCount(line, 'num', 4)
+  expect(lineForm(line, false)).toEqual({ odid: 7, wid: 3, pos: '', sendUnit: 4, otherPos: [] })
+})
