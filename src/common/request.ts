@@ -192,11 +192,12 @@ export function entry<Fields, Data>(
 }
 
 async function uploadImage<Data>(
-  path: string, file: Blob, headers: Record<string, string>, callback: (answer: Answer<Data>) => void,
+  path: string, file: Blob, headers: Record<string, string>, callback: (answer: Answer<Data>) => void, fields: object = {},
 ) {
   const unmask = showMask(t('info.upload'))
   const body = new FormData()
   body.append('file', file)
+  for (const [name, value] of Object.entries(fields)) body.append(name, String(value))
   try {
     const { text } = await http(settings.server + path, { method: 'POST', headers, body, timeout: 240_000 })
     callback(readAnswer<Data>(path, text))
@@ -207,13 +208,23 @@ async function uploadImage<Data>(
   }
 }
 
+const takeUploaded = <Data>(callback: (data: Data) => void) => (answer: Answer<Data>) => {
+  if (answer.code === 1) callback(answer.data)
+  else $Show.error(answer.msg)
+}
+const uploadHeaders = () => ({ agent: 'APP2.0', 'X-Token': storage.get('token2') })
+
 async function updateImageByCom<Data>(path: Endpoint<unknown, Data>, callback: (data: Data) => void) {
   const file = await pickPicture()
-  if (!file) return
-  await uploadImage<Data>(path, file, { agent: 'APP2.0', 'X-Token': storage.get('token2') }, (answer) => {
-    if (answer.code === 1) callback(answer.data)
-    else $Show.error(answer.msg)
-  })
+  if (file) await uploadImage<Data>(path, file, uploadHeaders(), takeUploaded(callback))
+}
+
+/** A picture for a record, such as its signature: that record's fields go with it. Without a file the user picks one. */
+async function updateImageOf<Fields, Data>(
+  path: Endpoint<Fields, Data>, fields: NoInfer<Fields>, callback: (data: Data) => void, file?: Blob,
+) {
+  const picked = file ?? await pickPicture()
+  if (picked) await uploadImage<Data>(path, picked, uploadHeaders(), takeUploaded(callback), { ...fields, cmp: storage.get('cmp2') })
 }
 
 async function updateImageByOss(callback: (address: string) => void) {
@@ -269,5 +280,5 @@ function randomName(): string {
 export const $api = {
   BASEURL: settings.server,
   postForm, postUnshown, postShareForm, getForm, mutiPostForm, postAll,
-  uploadImage, updateImageByCom, updateImageByOss, updateImgNow,
+  uploadImage, updateImageByCom, updateImageOf, updateImageByOss, updateImgNow,
 }

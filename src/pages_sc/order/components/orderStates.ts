@@ -1,6 +1,8 @@
 import type { TagType } from 'vant'
 import type { OrderRow, OrderState } from '@/api/records/order'
+import type { CompanyAccount } from '@/api/records/system'
 import { $common, $user, t } from '@/common'
+import type { Choice } from '@/composables/useChoices'
 import { round, sum } from '@/plain/money'
 
 /** The colours in which an order's state shows; its text is `orderInfo.state` and the state. */
@@ -25,9 +27,17 @@ export function orderLines(order: OrderRow): [caption: string, value: string][] 
   return lines.filter((line): line is [string, string] => !!line[1])
 }
 
+const quantityOf = ({ totalAmount, totalParts, totalUnit }: OrderRow) => countedText(totalAmount, totalParts, totalUnit)
+
 /** With the total, once in every unit mode. */
-function quantityOf({ totalAmount, totalParts, totalUnit }: OrderRow): string {
-  const counted = $common.changeNumberDNT(totalAmount, totalParts, totalUnit)
-  const total = totalUnit + $user.unit
+export function countedText(packs: number, loose: number, units: number): string {
+  const counted = $common.changeNumberDNT(packs, loose, units)
+  const total = units + $user.unit
   return counted === total ? total : `${counted},${t('system.sumTo')}${total}`
+}
+
+/** The company's accounts to settle through, and the one that a record has, should the list have lost it. */
+export function accountChoices(accounts: readonly CompanyAccount[], own?: { id: number; name: string }): Choice<number>[] {
+  const listed = accounts.map(({ id, name, account }): Choice<number> => [id, `${name} ${account}`])
+  return own && !accounts.some(({ id }) => id === own.id) ? [...listed, [own.id, own.name]] : listed
 }

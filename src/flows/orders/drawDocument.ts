@@ -1,0 +1,92 @@
+import { $Show, t } from '@/common'
+import { showMask } from '@/shell/overlay'
+
+export interface DocumentPicture {
+  /** Names the file. */
+  name: string
+  /** Two texts a line. */
+  head: readonly (readonly [left: string, right?: string])[]
+  /** A column's caption, and where it begins. */
+  columns: readonly (readonly [caption: string, left: number])[]
+  /** Each in two lines, with a text for every column. */
+  rows: readonly (readonly [first: readonly string[], second: readonly string[]])[]
+  /** Groups of lines with a rule between them. */
+  sums: readonly (readonly string[])[]
+  /** The signature's address, and when it was given. */
+  sign?: string
+  signDate?: string
+}
+
+const width = 375
+const edge = 12
+const lineHeight = 20
+const signHeight = 200
+/** Phones refuse pictures of many megapixels. */
+const sharpUpTo = 3000
+/** A signature that takes longer than this will not come. */
+const signTime = 15_000
+
+/** An order or a delivery note as a picture to send on. Without an answer when there is none: the user knows. */
+export async function drawDocument(document: DocumentPicture): Promise<File | undefined> {
+  const unmask = showMask(t('info.create-img'))
+  try {
+    const drawing = await draw(document)
+    return new File([drawing], `${document.name}.png`, { type: 'image/png' })
+  } catch {
+    $Show.error(t('system.fail'))
+  } finally {
+    unmask()
+  }
+}
+
+async function draw({ head, columns, rows, sums, sign, signDate }: DocumentPicture): Promise<Blob> {
+  const signature = sign ? await loadSignature(sign) : undefined
+  const lines = head.length + 1 + 2 * rows.length + sums.flat().length
+  const height = lines * lineHeight + (2 + sums.length) * 8 + 12 + (signature ? signHeight + (signDate ? lineHeight : 0) : 0)
+  const scale = height > sharpUpTo ? 1 : 2
+  const canvas = window.document.createElement('canvas')
+  canvas.width = width * scale
+  canvas.height = height * scale
+  const context = canvas.getContext('2d')!
+  context.scale(scale, scale)
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, width, height)
+  context.font = '12px sans-serif'
+
+  let top = 0
+  const write = (texts: readonly (readonly [text: string, left: number])[], color: string) => {
+    top += lineHeight
+    context.fillStyle = color
+    texts.forEach(([text, left], at) => context.fillText(text, left, top - 4, (texts[at + 1]?.[1] ?? width - edge + 4) - left - 4))
+  }
+  const rule = () => {
+    context.fillStyle = '#d2d2d2'
+    context.fillRect(edge, top + 3, width - 2 * edge, 1)
+    top += 8
+  }
+
+  for (const [left, right] of head) write(right === undefined ? [[left, edge]] : [[left, edge], [right, width / 2]], '#666')
+  rule()
+  write(columns, '#999')
+  for (const row of rows) for (const texts of row) write(texts.map((text, at) => [text, columns[at]![1]] as const).filter(([text]) => text), '#333')
+  for (const group of sums) {
+    rule()
+    for (const text of group) write([[text, edge]], '#666')
+  }
+  rule()
+  if (signature) {
+    context.drawImage(signature, (width - 300) / 2, top, 300, signHeight)
+    top += signHeight
+    if (signDate) write([[signDate, edge]], '#999')
+  }
+  return new Promise((resolve, reject) => canvas.toBlob((file) => (file ? resolve(file) : reject(new Error('no picture'))), 'image/png'))
+}
+
+/** One of another host's that may not be copied would spoil the whole picture: it stays out, as does one that is gone. */
+async function loadSignature(address: string): Promise<HTMLImageElement | undefined> {
+  const image = new Image()
+  image.crossOrigin = 'anonymous'
+  image.src = address
+  const late = new Promise<never>((_resolve, reject) => { setTimeout(reject, signTime) })
+  return Promise.race([image.decode(), late]).then(() => image, () => undefined)
+}

@@ -1,0 +1,68 @@
+import type { Order, OrderDetail } from '@/api/records/order'
+import { $user, t } from '@/common'
+import type { DocumentPicture } from '@/flows/orders/drawDocument'
+import { phrase } from '@/locale/phrase'
+import { moneyText, round, sum } from '@/plain/money'
+import { packText } from '@/plain/quantity'
+
+/** A line as the document shows it; one that was taken off the order has neither count nor money. */
+export interface DocumentLine { id: number; isFirst: boolean; number: string; name: string; spec: string; count: string; price: string; money: string }
+
+/** An order as a document: its lines by product, and what they come to. Goods that came back are not subtracted. */
+export function sharedOrder(order: Order) {
+  let product: number | undefined
+  const counted = order.detail.filter(({ valid }) => Number(valid) !== 0)
+  const lines = order.detail.map((line): DocumentLine => {
+    const isCounted = counted.includes(line)
+    const isFirst = isCounted && line.pid !== product
+    if (isCounted) product = line.pid
+    return {
+      id: line.id, isFirst, number: line.pnumber, name: `${line.pname}(${packText({ unit: line.punit, packing: line.packing, basePack: line.basePack })})`,
+      spec: line.color ? `${line.color}/${line.size}` : t('system.standard'),
+      count: isCounted ? countText(line.amount, line.parts, line.packing, line.basePack) : '',
+      price: `￥${line.price}`, money: isCounted ? `￥${moneyText(costOf(line))}` : '',
+    }
+  })
+  const all = (field: 'amount' | 'parts' | 'unit') => counted.reduce((total, line) => total + Math.trunc(Number(line[field]) || 0), 0)
+  return {
+    lines,
+    count: `${countText(all('amount'), all('parts'), $user.pack, $user.unit)},${t('system.sumTo')}${all('unit')}${$user.unit}`,
+    money: `￥${moneyText(sum(counted.map(costOf), 6))}`,
+    pay: `￥${moneyText(order.paySum)}`,
+    free: `￥${moneyText(order.freeSum)}`,
+    open: `￥${moneyText(order.sum - order.freeSum - order.paySum)}`,
+  }
+}
+
+const costOf = ({ unit, price }: OrderDetail) => round(Math.trunc(Number(unit) || 0) * (Number(price) || 0), 6)
+const countText = (packs: number, loose: number, packWord: string, unitWord: string) =>
+  [packs > 0 && packs + packWord, loose > 0 && loose + unitWord].filter(Boolean).join('') || '0'
+
+/** The same as a picture; who may see no prices gets one without any money. */
+export function orderPicture(order: Order, company: string, sign: string, showPrice: boolean): DocumentPicture {
+  const { lines, count, money, pay, free, open } = sharedOrder(order)
+  const goods = `${t('system.pnumber')}&${t('system.pname')}`
+  const columns = showPrice
+    ? [[goods, 12], [t('system.spec'), 128], [t('system.count'), 200], [`${t('system.price')}&${t('system.subtotal')}`, 280]] as const
+    : [[goods, 12], [t('system.spec'), 185], [t('system.count'), 285]] as const
+  return {
+    name: order.number,
+    head: [
+      [`${t('system.onumber')}:${order.number}`, `${t('system.date')}:${order.cdate}`],
+      [`${t('system.customer')}:${order.customer?.name ?? ''}`, `${t('system.user')}:${order.empName}`],
+      [company],
+    ],
+    columns,
+    rows: lines.map((line) => (showPrice
+      ? [[line.number, line.spec, line.count, line.price], [line.name, '', '', line.money]]
+      : [[line.number, line.spec, line.count], [line.name, '', '']])),
+    sums: [
+      [`${t('system.totalCount')}:${count}`, ...showPrice ? [`${t('system.totalMoney')}:${money}`] : []],
+      ...showPrice ? [[`${t('orderShare.pay')}:${pay}`, `${t('orderShare.free')}:${free}`, `${t('orderShare.need')}:${open}`]] : [],
+    ],
+    sign, signDate: order.signDate,
+  }
+}
+
+/** How the signature is called. */
+export const signTitle = () => phrase('system.customer', 'system.sign')

@@ -1,0 +1,13 @@
+import type { OrderPayForm } from '@/api/order'
+import * as order from '@/api/order'
+
+/** A payment on an order, or a waiver: the names of their lists. */
+export type PayKind = 'pay' | 'free'
+
+/** Where new ones go, and changed ones. */
+export const payEndpoints = {
+  pay: { add: order.addOrderPay, edit: order.editOrderPay },
+  free: { add: order.addOrderFree, edit: order.editOrderFree },
+}
+
+export type PayEntry = Omit<OrderPayForm, 'img' | 'money' | 'accountId'> & { id?: number; money: number | ''; img: string[]; accountId: number | '' }

@@ -1,0 +1,78 @@
+import { computed, shallowRef, type Ref } from 'vue'
+import { editOrderDetail, setOrderDetailValid } from '@/api/order'
+import { productDetail } from '@/api/product'
+import type { Order, OrderDetail } from '@/api/records/order'
+import { $api, $Show, $user, t } from '@/common'
+import type { PickedSpecLine } from '@/components/pickers/pickedSpec'
+import { useAction } from '@/composables/useAction'
+import { needed } from '@/composables/useSave'
+import { packSize } from '@/plain/quantity'
+import { sameId } from '@/plain/records'
+import { isOrdered } from './orderTotals'
+
+/**
+ * The lines of an order. Changes to saved ones are on the server at once; new ones wait here, with ids below 0, until the
+ * order is saved, whatever is read again meanwhile.
+ */
+export function useOrderLines(order: Readonly<Ref<Order | undefined>>, reload: () => Promise<void>) {
+  const added = shallowRef<OrderDetail[]>([])
+  const lines = computed(() => [...added.value, ...(order.value?.detail ?? []).filter(isOrdered)])
+  let lastId = 0
+
+  const saveLine = useAction({
+    endpoint: editOrderDetail,
+    fields: ({ id, pid, spid = 0, unit, price, valid, remark }: OrderDetail) => ({ id, pid, spid, unit, price, valid, remark }),
+  })
+  const removeLine = useAction({ endpoint: setOrderDetailValid, fields: ({ id }: OrderDetail) => ({ ids: id, valid: 0 }) })
+
+  /** What stands there afterwards is the server's word, also when it refused or its answer was lost. */
+  async function change(line: OrderDetail, edit: Partial<Pick<OrderDetail, 'unit' | 'price'>>) {
+    if (line.id < 0) {
+      added.value = added.value.map((one) => (one.id === line.id ? { ...one, ...edit } : one))
+    } else {
+      await saveLine({ ...line, ...edit })
+      await reload()
+    }
+  }
+
+  async function remove(line: OrderDetail) {
+    if (line.id < 0) {
+      added.value = added.value.filter(({ id }) => id !== line.id)
+    } else {
+      await removeLine(line)
+      await reload()
+    }
+  }
+
+  async function askRemove(line: OrderDetail) {
+    if (line.id < 0 || await $Show.ask(t('info.order-del'), `${line.pname} ${line.color} ${line.size}`)) await remove(line)
+  }
+
+  /** Shipped goods stay ordered; a line without goods goes. */
+  async function setUnits(line: OrderDetail, units: number) {
+    if (units < line.sended || units === line.unit) return
+    await (units > 0 ? change(line, { unit: units }) : remove(line))
+  }
+
+  /** New lines at today's prices, for the specs that were picked of one product. */
+  async function add(picked: readonly PickedSpecLine[]) {
+    const id = picked[0]?.id
+    if (!id) return
+    const isThere = lines.value.some(({ pid, spid = 0 }) => sameId(pid, id) && picked.some((one) => sameId(one.spid || 0, spid)))
+    if (isThere && !await $Show.ask(t('info.check-repetition'), picked[0]!.name)) return
+    const product = await needed($api.postForm(productDetail, { id }))
+    const fresh = picked.flatMap(({ spid, count }): OrderDetail[] => {
+      const spec = product.specs.find((one) => sameId(one.id, spid))
+      if (!spec) return []
+      const punit = packSize(spec.unit)
+      return [{
+        id: --lastId, pid: product.id, spid: spid || 0, img: product.img, pname: product.name, pnumber: product.number, pspec: product.spec,
+        color: spec.color, size: spec.size, price: spec.price, retail: spec.retail, punit, packing: product.packing, basePack: product.basePack,
+        unit: Number($user.buyType) === 2 ? count : count * punit, amount: 0, parts: 0, valid: 1, sended: 0, sendedAmount: 0, sendedParts: 0, remark: '',
+      }]
+    })
+    added.value = [...fresh.reverse(), ...added.value]
+  }
+
+  return { added, lines, change, askRemove, setUnits, add }
+}
