@@ -127,7 +127,8 @@ export interface OutputRow extends Record<
 
 export interface OutputSummary {
   data: OutputRow[]
-  sumData: Record<
+  /** Missing where nobody worked. */
+  sumData: null | Record<
     | 'sumUnit' | 'sumCalUnit' | 'sumNotCalUnit' | 'sumMoney' | 'sumCalMoney' | 'sumNotCalMoney'
     | 'sumMoney2' | 'sumCalMoney2' | 'sumNotCalMoney2', number>
 }

@@ -234,9 +234,10 @@ export interface WorkSums {
 
 /** The work of a day or a shift by employee. */
 export interface EmployeeWork {
-  sum: WorkSums
+  /** Both are missing where nobody worked. */
+  sum: WorkSums | null
   /** By the employee's id. */
-  empSum: Record<string, { sumEmpUnit: number; sumPrice1: number; sumPrice2: number }>
+  empSum: Record<string, { sumEmpUnit: number; sumPrice1: number; sumPrice2: number }> | null
   /** One row for each employee, product and process. */
   array: {
     eid: number
@@ -253,13 +254,13 @@ export interface EmployeeWork {
   }[]
 }
 
-/** The values that the records of a day or a shift can be filtered by. */
+/** The values that the records of a day or a shift can be filtered by; lists may be missing where their names are those of texts, too. */
 export interface WorkFilters {
-  color: { color: string }[]
-  size: { size: string }[]
-  ename: { eid: number; ename: string }[]
-  pname: { pname: string }[]
-  pnumber: { pnumber: string }[]
+  color: { color: string }[] | null
+  size: { size: string }[] | null
+  ename: { eid: number; ename: string }[] | null
+  pname: { pname: string }[] | null
+  pnumber: { pnumber: string }[] | null
   processName: { prid: number; prname: string }[]
 }
 

@@ -32,11 +32,17 @@ export function recordsOf(row: OutputRow, asked: OutputSearch) {
   return { start, end, eid: eid || undefined, [field]: row[field] || '#empty#' }
 }
 
-export const totalsOf = ({ sumData: sums }: OutputSummary): OutputRow => ({
-  unit: sums.sumUnit, calUnit: sums.sumCalUnit, notCalUnit: sums.sumNotCalUnit,
-  money: sums.sumMoney, calMoney: sums.sumCalMoney, notCalMoney: sums.sumNotCalMoney,
-  money2: sums.sumMoney2, calMoney2: sums.sumCalMoney2, notCalMoney2: sums.sumNotCalMoney2,
-})
+const nothing = {
+  sumUnit: 0, sumCalUnit: 0, sumNotCalUnit: 0, sumMoney: 0, sumCalMoney: 0, sumNotCalMoney: 0, sumMoney2: 0, sumCalMoney2: 0, sumNotCalMoney2: 0,
+}
+export function totalsOf({ sumData }: OutputSummary): OutputRow {
+  const sums = sumData ?? nothing
+  return {
+    unit: sums.sumUnit, calUnit: sums.sumCalUnit, notCalUnit: sums.sumNotCalUnit,
+    money: sums.sumMoney, calMoney: sums.sumCalMoney, notCalMoney: sums.sumNotCalMoney,
+    money2: sums.sumMoney2, calMoney2: sums.sumCalMoney2, notCalMoney2: sums.sumNotCalMoney2,
+  }
+}
 
 /** Which groups are shown. One is settled when all of its work is. */
 export const states = {
