@@ -7,7 +7,7 @@ const uploads = new Map<string, StoredFile>([['/app/version.txt', { type: 'text/
 
 /** Keeps an uploaded file and tells its path. */
 export async function keep(file: File): Promise<string> {
-  const path = `/upload/file/${uploads.size + 1}`
+  const path = `/upload/file/${uploads.size + 1}.${file.type.split('/').at(-1)}`
   uploads.set(path, { type: file.type, content: Buffer.from(await file.arrayBuffer()) })
   return path
 }
