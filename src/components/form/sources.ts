@@ -47,7 +47,7 @@ const named = ({ id, name }: { id: number; name: string }) => ({ id, name })
 const numbered = ({ id, name, number }: { id: number; name: string; number: string }) => ({ id, name, info: number })
 const text = (name: string) => ({ id: name, name })
 /** Whatever belongs to a tree belongs to its ends. */
-const leaves = (nodes: readonly CategoryNode[]): CategoryNode[] =>
+export const leaves = (nodes: readonly CategoryNode[]): CategoryNode[] =>
   nodes.flatMap((node) => (node.children?.length ? leaves(node.children) : node))
 /** By its spec: a material may come in several. */
 const materialRow = ({ sid, name, number, spec1, spec2 }: MaterialSpecRow) =>

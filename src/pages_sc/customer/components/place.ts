@@ -6,10 +6,11 @@ import type { Position } from '@/shell/location'
 
 type Address = Pick<LandmarkForm, 'province' | 'city' | 'county' | 'street'>
 
-/** What is around a position: a short name, the parts of the address, and the address in one. */
-export async function surroundings({ lat, lng }: Position) {
+/** What is around a position: a short name, the parts of the address, and the address in one. Quiet: the user types meanwhile. */
+export async function surroundings({ lat, lng }: Position, quiet = false) {
+  const ask = quiet ? $api.postUnshown : $api.postForm
   const { address_component: { province, city, district, street }, formatted_addresses: names } =
-    (await needed($api.postForm(getProvince, { lat, lng }))).result
+    (await needed(ask(getProvince, { lat, lng }))).result
   return {
     name: names.rough, parts: { province, city, county: district, street }, district: [province, city, district].join(), address: names.standard_address,
   }
