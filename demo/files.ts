@@ -21,10 +21,24 @@ export function uploadPolicy(host = 'localhost') {
 }
 export const share = (path: string, key: string) => void uploads.set(`/upload/${key}`, uploads.get(path)!)
 
-export const fileAt = (path: string): StoredFile | undefined => uploads.get(path) ?? shoe(path) ?? paper(path)
+export const fileAt = (path: string): StoredFile | undefined => uploads.get(path) ?? tile(path) ?? shoe(path) ?? paper(path)
 
 const svg = (width: number, height: number, content: string): StoredFile =>
   ({ type: 'image/svg+xml', content: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content}</svg>` })
+
+/** A piece of the map: streets that go on in the next one, a few houses and, here and there, a park. */
+function tile(path: string): StoredFile | undefined {
+  const [, x, y] = /^\/map\/\d+\/(\d+)\/(\d+)\.svg$/.exec(path)?.map(Number) ?? []
+  if (x === undefined || y === undefined) return
+  const seed = (x * 7 + y * 13) % 11
+  const houses = Array.from({ length: 9 }, (_, at) => `<path fill="#dfe3ea" d="M${14 + (at % 3) * 84 + seed} ${14 + Math.floor(at / 3) * 84}h${36 + ((at + seed) % 4) * 5}v40h-40z"/>`)
+  const park = seed % 4 === 0 ? '<path fill="#cfe8cf" d="M92 92h72v72H92z"/>' : ''
+  return {
+    type: 'image/svg+xml',
+    content: `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256"><path fill="#f4f3ef" d="M0 0h256v256H0z"/>${houses.join('')}${park}`
+      + '<path stroke="#fff" stroke-width="12" d="M0 84h256M0 168h256M84 0v256M168 0v256"/><path stroke="#f7d98b" stroke-width="16" d="M0 0h256M0 0v256"/></svg>',
+  }
+}
 
 /** A customer's signature, and the page of a contract. */
 export const signature = '/upload/sign.svg'

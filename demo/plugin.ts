@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { runnerImport, type Plugin, type ViteDevServer } from 'vite'
 
@@ -30,8 +31,13 @@ export function demoCompany(): Plugin {
       response.writeHead(500).end()
     }
   }
-  const mount = ({ middlewares }: Pick<ViteDevServer, 'middlewares'>) =>
-    void (server || middlewares.use('/shoes', (request, response) => void handle(request, response)))
+  /** The company draws its own map. */
+  const settings = () => `${readFileSync(fileOf('../public/settings.js'), 'utf8')}\nwindow.settings.mapTiles = '/shoes/map/{z}/{x}/{y}.svg'\n`
+  function mount({ middlewares }: Pick<ViteDevServer, 'middlewares'>) {
+    if (server) return
+    middlewares.use('/shoes', (request, response) => void handle(request, response))
+    middlewares.use('/settings.js', (_request, response) => void response.setHeader('Content-Type', 'text/javascript').end(settings()))
+  }
 
   return {
     name: 'demo-company',

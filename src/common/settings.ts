@@ -16,6 +16,9 @@ const defaults = {
   webApp: '',
   /** What stands before "/code/" in the codes of labels that open in a messaging app. */
   codeLink: '',
+  /** Map pictures in the coordinates of Chinese maps, such as `https://example.com/{z}/{x}/{y}.png`, and whose they are. */
+  mapTiles: '',
+  mapAttribution: '',
   /** The company that visitors may try: its users choose the company anew at each sign-in. */
   demoCompany: '9371',
   /** Proposed for the accounts that employees make for others, when the company sets none. */

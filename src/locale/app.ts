@@ -24,4 +24,8 @@ export default texts({
   bedSnumber: ['指令单号(床号)', 'Instruction number (Bed Number)'],
   savedFirst: ['上次提交的内容其实已经保存。之后的改动不在其中，请核对。', 'What you sent first was saved after all. Your later changes are not in it: please check.'],
   readBeforeSaving: ['上次提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'The last attempt got no answer. This is how things stand now: check before you save again.'],
+  noMap: ['没有地图：请让管理员在 settings.js 中设置 mapTiles', 'There is no map. Ask your administrator to set mapTiles in settings.js'],
+  zoomIn: ['放大', 'Zoom in'],
+  zoomOut: ['缩小', 'Zoom out'],
+  turnMap: ['地图随手机转动', 'Turn the map with the phone'],
 })

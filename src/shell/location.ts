@@ -1,10 +1,19 @@
+import { h, render, watch } from 'vue'
 import { showMask } from './overlay'
+import { coverPage, topPage } from './pages'
 
 /** A position in degrees of gcj02, the system of the maps that are in use in China. */
 export interface Position { lat: number; lng: number }
 
 /** A place that the user points at. Its name and address are empty where nobody knows them. */
 export interface PickedPlace extends Position { name: string; address: string }
+
+/** Where the pictures of a map come from, `{z}/{x}/{y}` and all, and whom it names for them. */
+export interface Tiles { url: string; attribution: string }
+export interface PickerOptions { tiles: Tiles; sure: string; cancel: string }
+
+/** Where a map opens when nobody knows the place. */
+export const usualPlace: Position = { lat: 30.164909, lng: 121.372206 }
 
 export class NoPosition extends Error {
   constructor(message: string, readonly isForbidden: boolean) {
@@ -25,15 +34,38 @@ export function currentPosition(): Promise<Position> {
 
 /**
  * Lets the user point at a place on a map that opens at `start`, or where the phone is. Settles with nothing when none was
- * picked, and rejects like `currentPosition`. Without a map the place is where the phone is.
+ * picked, and rejects like `currentPosition`. Without a map (`options`) the place is where the phone is.
  */
-export async function pickPlace(_start?: Position): Promise<PickedPlace | undefined> {
+export async function pickPlace(start?: Position, options?: PickerOptions): Promise<PickedPlace | undefined> {
   const unmask = showMask('')
   try {
-    return { ...await currentPosition(), name: '', address: '' }
+    const place = (options && start) ?? await currentPosition().catch((failure) => {
+      if (!options) throw failure
+      return usualPlace
+    })
+    const chosen = options ? await pointAt(place, options, unmask) : place
+    return chosen && { ...chosen, name: '', address: '' }
   } finally {
     unmask()
   }
+}
+
+async function pointAt(start: Position, options: PickerOptions, opened: () => void): Promise<Position | undefined> {
+  const { default: MapPicker } = await import('./MapPicker.vue')
+  opened()
+  return new Promise((resolve) => {
+    const host = document.body.appendChild(document.createElement('div'))
+    const close = (place?: Position) => {
+      stopWatching()
+      uncover()
+      render(null, host)
+      host.remove()
+      resolve(place)
+    }
+    const uncover = coverPage(() => close())
+    const stopWatching = watch(topPage, () => close())
+    render(h(MapPicker, { start, options, onDone: close }), host)
+  })
 }
 
 const earthRadius = 6378245

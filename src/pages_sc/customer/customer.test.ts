@@ -1,0 +1,36 @@
+import { expect, it } from 'vitest'
+import { newCustomer, sentCustomer, withContact, wrongIn } from './components/draft'
+import { shortestTour } from './components/shortestTour'
+import { readLine } from './components/useTour'
+
+const contact = { name: '李', phone: '13800001111', district: '', main: 1 as const }
+
+it('says what keeps a customer from being saved', () => {
+  const cases: [object, string | undefined][] = [
+    [{ cname: '' }, 'info.error-tips007'],
+    [{ phone: '12345' }, 'info.error-tips033'],
+    [{ phone: '0577-123456' }, 'info.error-tips033'],
+    [{ phone: '' }, undefined],
+    [{ contacts: [contact, { ...contact, name: '' }] }, 'info.error-tips022'],
+    [{ contacts: [contact] }, undefined],
+  ]
+  for (const [fields, wrong] of cases) expect(wrongIn({ ...newCustomer(), cname: '金履', ...fields }), JSON.stringify(fields)).toBe(wrong)
+  expect(wrongIn({ ...newCustomer(), cname: '金履', contacts: [{ ...contact, phone: '' }] })).toMatch(/李/)
+})
+
+it('keeps one default contact, and sends neither a cleared contract nor the colleagues of a public customer', () => {
+  expect(withContact([contact, { ...contact, main: 0 }], { ...contact, index: 1 }).map(({ main }) => main)).toEqual([0, 1])
+  const customer = { ...newCustomer(), start: '2026-01-01', end: '2026-12-31', staff: '7,8' }
+  expect(sentCustomer({ ...customer, self: 1 })).toMatchObject({ signdate: '2026-01-01,2026-12-31', showEmp: '7,8' })
+  expect(sentCustomer({ ...customer, start: '', end: '' })).toMatchObject({ signdate: '', showEmp: '' })
+})
+
+it('plans a short tour through every landmark, also those at one place, and reads the road', () => {
+  // On a line: there and back is the shortest, in whichever direction.
+  const points = [0, 3, 1, 4, 2, 2].map((step) => ({ lat: 30 + step / 100, lng: 120 }))
+  const path = shortestTour(points)
+  expect([...path].sort()).toEqual([0, 1, 2, 3, 4, 5])
+  const length = [...path, 0].slice(1).reduce((all, to, at) => all + Math.abs(points[to]!.lat - points[path[at]!]!.lat), 0)
+  expect(length).toBeCloseTo(0.08)
+  expect(readLine([30.1, 121.3, 1000, -2000])[1]).toEqual({ lat: expect.closeTo(30.101), lng: expect.closeTo(121.298) })
+})
