@@ -176,7 +176,7 @@ answer(order.cancelBack, ({ deleteId }) => cancelReturn(back(deleteId).id))
 
 const stockSide = (pid: number, spid: number, punit: number) => {
   const moves = books.movements.rows.filter((one) => one.pid === pid && one.spid === spid)
-  const side = (sign: 1 | -1) => packed(sumOf(moves.filter(({ unit }) => unit * sign > 0), ({ unit }) => unit), punit)
+  const side = (sign: 1 | -1) => packed(sumOf(moves.filter(({ unit }) => unit * sign > 0), ({ unit }) => unit * sign), punit)
   const [here, into, out] = [packed(stockOf(pid, spid), punit), side(1), side(-1)]
   return { stkAmount: here.amount, stkUnit: here.unit, stkInAmount: into.amount, stkInUnit: into.unit, stkOutAmount: out.amount, stkOutUnit: out.unit }
 }

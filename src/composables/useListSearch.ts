@@ -27,7 +27,8 @@ export function useListSearch<Fields, Data, Row = RowOf<Data>>(
 ): SearchedList<Row, Data> {
   const { start, rename = {}, waitForPreset, ...listOptions } = options
   const searchBox = reactive<Searched>({ ...start })
-  const list = usePagedList<Fields, Data, Row>({ ...listOptions, firstLoad: false })
+  // A spread would read the endpoint's getter once and for all.
+  const list = usePagedList<Fields, Data, Row>({ ...listOptions, get endpoint() { return options.endpoint }, firstLoad: false })
 
   function search(change?: string | object, value?: FieldValue) {
     Object.assign(searchBox, typeof change === 'string' ? { [change]: value } : change)
