@@ -151,7 +151,7 @@ answer(printing.listOrderDelivery, (fields) => nested(search(printDeliveries.row
 answer(printing.orderDeliveryDetail, ({ deliveryNumber }) => {
   const lines = noted(deliveryNumber)
   const { date, cid, sender } = lines[0] ?? refuse('送货单不存在')
-  return { date, deliveryNumber: deliveryNumber!, cid, cname: customerNames(cid).cname, sender, data: lines }
+  return { date, deliveryNumber: deliveryNumber!, cid, cname: customerNames(cid).cname, sender, data: lines.map(deliveryRow) }
 })
 function deliver({ date = '', deliveryNumber = '', cid, sender = '', data }: Received<PrintDeliveryNote<Json<PrintDeliveryLine[]>>>) {
   const lines = parsed(data, [])

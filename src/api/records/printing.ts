@@ -184,9 +184,10 @@ export interface PrintDeliveryLine {
   note: string
 }
 
-/** A stored line; it names its note, not its order. */
+/** A stored line with its note's number. Its order is missing where none was chosen. */
 export type StoredDeliveryLine =
-  Pick<PrintDeliveryLine, 'name' | 'type' | 'amount' | 'price' | 'note'> & { id: number; deliveryNumber: string }
+  Pick<PrintDeliveryLine, 'name' | 'type' | 'amount' | 'price' | 'note'> & Partial<Pick<PrintDeliveryLine, 'oid' | 'onumber'>>
+  & { id: number; deliveryNumber: string }
 
 /** A line with its note's head. */
 export interface PrintDeliveryRow {

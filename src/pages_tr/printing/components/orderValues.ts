@@ -1,0 +1,50 @@
+import type { FieldValue } from '@/api/endpoint'
+import { json } from '@/api/endpoint'
+import type { PrintFormField, PrintOrder, PrintProcessEntry } from '@/api/records/printing'
+import { goodsFields, goodsText, isEmpty, typeOf, type EnteredField } from './printFields'
+
+/** What a field of a new order holds. */
+export function startValue(field: PrintFormField): EnteredField {
+  const type = typeOf(field)
+  const value = field.scan || type === 6 ? [] : type === 8 ? Math.trunc(Number(field.dvalue)) || 0 : field.dvalue ?? ''
+  return { value, text: '' }
+}
+
+/** What a stored order holds. A field that it leaves empty is empty, whatever new orders start with. */
+export function storedValue(field: PrintFormField, order: PrintOrder): EnteredField {
+  const { key } = field
+  const value = order[key]
+  const texts = (name: string) => String(order[`${key}${name}`] ?? '')
+  if (field.scan) {
+    const detail = (value as { detail?: PrintProcessEntry[] } | undefined)?.detail
+    return { value: Array.isArray(detail) ? detail : [], text: '' }
+  }
+  switch (typeOf(field)) {
+    case 6: return { value: Array.isArray(value) ? value : [], text: '' }
+    case 8: return { value: Number(value) === 1 ? 1 : 0, text: '' }
+    case 9: return { value: Number(value) || '', text: texts('Name') }
+    case 10: return Number(order[`${key}Pid`])
+      ? { value: `${texts('Pid')}-${texts('Spid') || 0}`, text: goodsText(texts('Pnumber'), texts('Pname'), texts('SpColor'), texts('SpSize')) }
+      : { value: '', text: '' }
+    case 12: return { value: Number(value) || '', text: order.cname ? `[${order.cnumber}]${order.cname}` : '' }
+    default: return { value: (value as string | number | undefined) ?? '', text: '' }
+  }
+}
+
+/** The name of the first required field that nothing was entered in. A process may still be waiting for its work. */
+export const missingField = (fields: readonly PrintFormField[], values: Record<string, EnteredField>) =>
+  fields.find(({ rq, scan, key }) => rq && !scan && isEmpty(values[key]?.value))?.rename
+
+/** The fields of an order as the server takes them. An emptied field of a stored order is sent, else it would stay. */
+export function orderFields(fields: readonly PrintFormField[], values: Record<string, EnteredField>, isStored: boolean) {
+  const sent: Record<string, FieldValue> = {}
+  for (const field of fields) {
+    const { key, scan } = field
+    const { value } = values[key]!
+    if (scan) sent[key] = json({ detail: value as PrintProcessEntry[] })
+    else if (isEmpty(value) && (!isStored || key === 'number')) continue
+    else if (typeOf(field) === 10 && value) Object.assign(sent, goodsFields(key, String(value)))
+    else sent[key] = Array.isArray(value) ? value.join() : value
+  }
+  return sent
+}

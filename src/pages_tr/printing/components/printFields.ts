@@ -1,0 +1,53 @@
+import type { FieldValue } from '@/api/endpoint'
+import type { PrintFieldSettings, PrintFieldType, PrintProcessEntry } from '@/api/records/printing'
+import type { TextKey } from '@/locale'
+import type { DatePickResult } from '@/plain/dates'
+
+/** What a field can hold, by type. The company cannot make customer fields: there is one, `cid`. */
+export const typeNames: Record<PrintFieldType, TextKey> = {
+  1: 'system.character', 2: 'system.date', 3: 'system.integer', 4: 'system.decimals', 5: 'system.singleChoice', 6: 'system.picture',
+  7: 'system.text', 8: 'system.switch', 9: 'system.supply', 10: 'system.goods', 11: 'system.link', 12: 'system.customer',
+}
+
+const builtIn: Partial<Record<string, PrintFieldType>> = { supply: 9, cid: 12, zhizhang: 10 }
+/** Some built-in fields are what they are, whatever the company has set. */
+export const typeOf = ({ key, type }: { key: string; type: PrintFieldType }): PrintFieldType => builtIn[key] ?? type
+
+/** A value as it is entered: a text, a number, an id, pictures, or what was recorded of a process. */
+export type Entered = string | number | string[] | PrintProcessEntry[]
+/** What somebody reads of a supplier, product or customer. */
+export interface EnteredField { value: Entered; text: string }
+
+export const isEmpty = (value: unknown) =>
+  value === '' || value === null || value === undefined || (Array.isArray(value) && !value.length)
+
+/** 0.1, 0.01 and so on, as numbers of decimals. */
+export const decimalsOf = ({ num_step: step }: PrintFieldSettings): number =>
+  (step ? Math.max(1, Math.round(-Math.log10(Number(step)))) || 1 : 2)
+
+export const dateFormats = [
+  'yyyy-MM-dd', 'yyyy/MM/dd', 'yyyy年MM月dd', 'yyyy-MM-dd HH:mm', 'yyyy/MM/dd HH:mm', 'yyyy年MM月dd HH:mm',
+  'yyyy-MM-dd HH:mm:ss', 'yyyy/MM/dd HH:mm:ss', 'yyyy年MM月dd HH:mm:ss',
+] as const
+
+/** How precise the dates of a format are. */
+export const precisionOf = (format = ''): 'day' | 'minute' | 'second' => (format.includes('s') ? 'second' : format.includes('m') ? 'minute' : 'day')
+
+/** A picked moment as its format writes it. A picked day begins at midnight. */
+export function writeDate({ obj: { year = '', month = '', day = '', hour = '00', minute = '00', second = '00' } }: DatePickResult, format = ''): string {
+  const date = format.includes('年') ? `${year}年${month}月${day}` : [year, month, day].join(format.includes('/') ? '/' : '-')
+  const time = { day: [], minute: [hour, minute], second: [hour, minute, second] }[precisionOf(format)].join(':')
+  return time ? `${date} ${time}` : date
+}
+
+/** "[RB6007]帆布鞋 黑色-41" */
+export const goodsText = (number: string, name: string, color?: string | null, size?: string | null) =>
+  `[${number}]${name}${color && size ? ` ${color}-${size}` : ''}`
+
+/**
+ * Goods travel as "pid-spid" from the order form, with both ids beside it, and as "pid_spid" from a scanned work order.
+ */
+export function goodsFields(key: string, value: string): Record<string, FieldValue> {
+  const [pid, spid] = value.split('-')
+  return { [key]: value, [`${key}Pid`]: pid, [`${key}Spid`]: spid }
+}

@@ -1,0 +1,25 @@
+import type { FieldValue } from '@/api/endpoint'
+import type { ScannedPrintOrder } from '@/api/records/printing'
+import { typeOf, type EnteredField } from './printFields'
+
+type Field = ScannedPrintOrder['eitems'][number]
+
+/** The fields of a scanned order that the user may change. Pictures are for the office. */
+export const changeableFields = ({ eitems = [], order }: ScannedPrintOrder) =>
+  eitems.filter((field) => typeOf(field) !== 6).map((field) => ({ ...field, entered: valueOf(field, order) }))
+
+function valueOf(field: Field, order: ScannedPrintOrder['order']): EnteredField {
+  const value = field.value ?? ''
+  const named = (number: string, name: string) => (value ? `[${order[number] ?? ''}]${order[name] ?? ''}` : '')
+  const { key } = field
+  switch (typeOf(field)) {
+    case 8: return { value: value === '是' ? 1 : value === '否' ? 0 : value, text: '' }
+    case 9: return { value, text: named(`${key}Number`, `${key}Name`) }
+    case 10: return { value, text: value ? `${named(`${key}Pnumber`, `${key}Pname`)}_${String(order[`${key}Attribute`] ?? '')}` : '' }
+    case 12: return { value, text: named('cnumber', 'cname') }
+    default: return { value, text: '' }
+  }
+}
+
+export const workOrderFields = (order: ScannedPrintOrder, values: Record<string, EnteredField>): Record<string, FieldValue> =>
+  Object.fromEntries(changeableFields(order).map(({ key }) => [key, values[key]!.value as FieldValue]))

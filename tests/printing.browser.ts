@@ -1,0 +1,32 @@
+import { expect, it } from 'vitest'
+import { openPage, signedIn } from './app'
+
+it('takes a new field through an order, and books a step of it by scanning', async () => {
+  const page = await signedIn('boss', { outerEquip: 1 })
+  const sheet = page.locator('.popup.shown')
+  await openPage(page, '/pages_tr/printing/field')
+  await page.locator('.foot button').click()
+  await sheet.locator('input').first().fill('烫金')
+  await sheet.locator('input').nth(1).focus()
+  await expect.poll(() => sheet.locator('input').nth(1).inputValue()).toMatch(/^self_./)
+  const key = await sheet.locator('input').nth(1).inputValue()
+  await sheet.getByRole('button', { name: '确定' }).click()
+
+  // Orders hold their values under the key: another name leaves it.
+  const card = page.locator('article', { hasText: '烫金' })
+  await card.getByRole('button', { name: '编辑' }).click()
+  await sheet.locator('input').first().fill('烫银')
+  await sheet.locator('input').nth(1).focus()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await page.locator('article', { hasText: '烫银' }).getByText(key).waitFor()
+
+  await openPage(page, '/pages_tr/printing/scan')
+  await page.getByRole('button', { name: '扫码' }).click()
+  await page.locator('.listener .mask').waitFor()
+  await page.keyboard.insertText('YS00046')
+  await page.keyboard.press('Enter')
+  const step = page.locator('article').first()
+  await step.getByRole('button', { name: /新增|编辑/ }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await step.getByText('陈晓东').waitFor()
+})
