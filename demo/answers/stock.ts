@@ -12,7 +12,7 @@ import { among, from, grouped, inPacks, packed, search, searchRows, sumOf, sums,
 import { customerNames, employeeName, warehouseName } from '../names'
 import { openOrders, unsentOf, validLines } from '../orders'
 import { answer, counted, nested, page, parsed, refuse, summed, type Received } from '../server'
-import { awaitingOf, linesIn, orderLineOf, ship } from '../shipping'
+import { awaitingOf, cancelSendLine, linesIn, orderLineOf, ship } from '../shipping'
 import { boxOf, makeBoxes, move, stateOfBox, stockIn, stockOf, stockOut, takeOut, undo } from '../stock'
 import { flag, listed } from '../table'
 
@@ -91,7 +91,13 @@ answer(stock.scanOutSpRecord, ({ siid, cid, send, a, wid, pos = '' }, { account 
 })
 
 const movement = (id: string | undefined) => books.movements.find(id) ?? refuse('记录不存在')
-answer(stock.cancelScanRecord, ({ srid }) => undo(movement(srid)))
+answer(stock.cancelScanRecord, ({ srid }) => {
+  const found = movement(srid)
+  const line = books.sendLines.find(found.sdiid)
+  // A box that was sold by scanning it is a shipment of its own.
+  if (line?.unit === -found.unit && books.shipments.find(line.sdid)!.completed) cancelSendLine(line.id)
+  else undo(found)
+})
 answer(stock.editScanRecord, ({ srid, pid, spid, srUnit, price, note = '', pos = '', wid }) => {
   const before = movement(srid)
   books.movements.edit(before.id, {
