@@ -29,11 +29,12 @@ interface Options<Data> {
  * A record that could not be read again stays as it was, beside `isLost`.
  */
 export function useRecord<Fields, Data>(
-  endpoint: Endpoint<Fields, Data>,
+  endpoint: Endpoint<Fields, Data> | (() => Endpoint<Fields, Data>),
   fields?: Asked<NoInfer<Fields>> | (() => Asked<NoInfer<Fields>> | undefined),
   { then, ifNone, quiet, reloadOnReturn }: Options<NoInfer<Data>> = {},
 ) {
   const wanted = () => (typeof fields === 'function' ? (fields as () => Asked<Fields> | undefined)() : fields ?? {} as Asked<Fields>)
+  const path = () => (typeof endpoint === 'function' ? endpoint() : endpoint)
   const record = shallowRef<Data>()
   const isReady = ref(false)
   const isLost = ref(false)
@@ -43,7 +44,7 @@ export function useRecord<Fields, Data>(
     const own = ++newest
     const asked = wanted()
     const send = quiet ? $api.postUnshown : $api.postForm
-    const answer = asked && await send(endpoint, asked).catch(() => undefined)
+    const answer = asked && await send(path(), asked).catch(() => undefined)
     if (own !== newest) return
     const hasCome = answer?.code === 1 && answer.data !== null
     const isNone = !!answer && !hasCome && !!ifNone
@@ -61,7 +62,7 @@ export function useRecord<Fields, Data>(
   }
 
   // Compared as text: the function makes its fields anew all the time.
-  watch(() => JSON.stringify(wanted()), (asked) => {
+  watch([() => JSON.stringify(wanted()), path], ([asked]) => {
     record.value = undefined
     isReady.value = asked === undefined
     isLost.value = false

@@ -71,14 +71,15 @@ export function askQuestion(question: Question): Promise<boolean> {
   })
 }
 
-interface Sheet { options: string[]; cancel: string; answer: (position?: number) => void }
+interface Sheet { title?: string; options: string[]; cancel: string; answer: (position?: number) => void }
 export const sheet = shallowRef<Sheet>()
 
 /** Settles with the position of the option that was tapped, or with nothing. */
-export function chooseOption(options: string[], cancel: string): Promise<number | undefined> {
+export function chooseOption(options: string[], cancel: string, title?: string): Promise<number | undefined> {
   sheet.value?.answer()
   return new Promise((resolve) => {
     sheet.value = {
+      title,
       options,
       cancel,
       answer(position) {
