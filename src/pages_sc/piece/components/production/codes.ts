@@ -2,11 +2,7 @@ import { mListQrCode } from '@/api/process'
 import type { ManufactureCode, MixCode } from '@/api/records/process'
 import { $api } from '@/common'
 import { needed } from '@/composables/useSave'
-import { fullCode } from '@/flows/codes/fullCode'
-
-/** A production code with all that its card and its label say. Only new ones bring their processes one by one. */
-export const productionCode = <Code extends ManufactureCode>(code: Code) =>
-  ({ ...fullCode(code), allProcesses: code.pdprocess?.map(({ name }) => name).join() ?? code.allProcesses ?? '' })
+import { productionCode } from '@/flows/codes/fullCode'
 
 /** The codes of the bundles on a plate, in the order in which they were made. */
 export async function codesOn({ number }: Pick<MixCode, 'number'>): Promise<ManufactureCode[]> {
