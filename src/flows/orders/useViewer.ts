@@ -4,15 +4,21 @@ import { $api } from '@/common'
 import { storage } from '@/shell/storage'
 
 /** Who looks at a document that a link opened. */
-export interface Viewer { kind: 'employee' | 'customer' | 'other'; id: number; showPrice: boolean }
+export interface Viewer {
+  kind: 'employee' | 'customer' | 'other'
+  id: number
+  showPrice: boolean
+  /** What the customer owes. */
+  showBill: boolean
+}
 
-const stranger: Viewer = { kind: 'other', id: -1, showPrice: false }
+const stranger: Viewer = { kind: 'other', id: -1, showPrice: false, showBill: false }
 
 /**
  * With a token on the device its owner's rights alone decide on prices, and none show before they are known; without one,
- * the document's own word does.
+ * the document's own word does. `priceRight` is what employees need to see its prices.
  */
-export function useViewer() {
+export function useViewer(priceRight = 'showProductPrice') {
   const viewer = shallowRef(stranger)
 
   async function recognise(document: { showPrice?: 0 | 1 }) {
@@ -23,8 +29,12 @@ export function useViewer() {
     const answer = await $api.postUnshown(getLoginUser, { platform: 2 }).catch(() => undefined)
     if (answer?.code !== 1) return
     const user = answer.data
-    if (user.type === 0) viewer.value = { kind: 'employee', id: Number(user.id), showPrice: !!user.permissions?.includes('showProductPrice') }
-    if (user.type === 1) viewer.value = { kind: 'customer', id: Number(user.id), showPrice: Number(user.showPrice ?? 1) !== 0 }
+    const id = Number(user.id)
+    if (user.type === 0) {
+      const may = (right: string) => !!user.permissions?.includes(right)
+      viewer.value = { kind: 'employee', id, showPrice: may(priceRight), showBill: may('showSendBill') }
+    }
+    if (user.type === 1) viewer.value = { kind: 'customer', id, showPrice: Number(user.showPrice ?? 1) !== 0, showBill: true }
   }
   return { viewer, recognise }
 }
