@@ -8,7 +8,7 @@ import { storage } from '@/shell/storage'
 import { settings } from './settings'
 import { $Show } from './show'
 
-/** The request got no answer, and the user was told. Whoever waited only clears up. */
+/** The request got no answer, or was refused for the reason that the message gives, and the user was told. Whoever waited only clears up. */
 export class RequestFailed extends Error {}
 /** The session that the request belonged to is over, which the sign-in page says by itself. */
 export class SessionEnded extends RequestFailed {}

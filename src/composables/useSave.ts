@@ -149,5 +149,5 @@ export async function needed<Data>(asked: Answer<Data> | Promise<Answer<Data>>):
   const answer = await asked
   if (answer.code === 1) return answer.data
   $Show.error(answer.msg)
-  throw new RequestFailed()
+  throw new RequestFailed(answer.msg)
 }

@@ -116,7 +116,7 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
     if (!(error instanceof RequestFailed)) console.error(error)
     // The band says the same, and leaves the buttons free.
     hideToast()
-    return { refused: t(error instanceof RequestFailed ? 'info.error-tips102' : 'system.fail') }
+    return { refused: error instanceof RequestFailed ? error.message || t('info.error-tips102') : t('system.fail') }
   }
 
   function tell(name: string, { done, refused }: Said) {

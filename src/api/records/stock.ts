@@ -21,8 +21,8 @@ export interface Warehouse extends WarehouseChoice {
   directory: WarehouseArea[]
 }
 
-/** One warehouse as its form loads it. It comes without the negative-stock switch. */
-export interface WarehouseDetail extends Omit<Warehouse, 'negative'> {
+/** One warehouse as its form loads it. Servers may leave the negative-stock switch out. */
+export interface WarehouseDetail extends Omit<Warehouse, 'negative'>, Partial<Pick<Warehouse, 'negative'>> {
   /** The authorised employees; the server may list one twice. */
   emps: { id: number; name: string }[]
 }

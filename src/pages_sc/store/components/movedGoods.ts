@@ -1,0 +1,43 @@
+import type { StockRecord } from '@/api/records/stock'
+import { getCollectionDetails } from '@/api/stock'
+import { $api, $common, $user, t } from '@/common'
+import type { CardLine } from '@/components/RecordCard.vue'
+import { needed } from '@/composables/useSave'
+import type { TextKey } from '@/locale'
+import { isValue } from '@/locale/values'
+import { wholeDays, type DayRange } from '@/plain/dates'
+import { round } from '@/plain/money'
+
+type Moved = [packs: number, loose: number, units: number]
+
+/** "10.5元/双 | 12双/件", without the price for whoever may not see it. */
+export const packLine = ({ price, unit }: { price: number; unit: number }, showPrice: boolean) =>
+  `${showPrice ? `${price}${t('system.currency')}/${$user.unit} | ` : ''}${unit}${$user.unit}/${$user.pack}`
+
+const line = (caption: string, priceCaption: TextKey, moved: Moved, price: number | false): CardLine[] => [
+  [caption, $common.changeNumberDesc(...moved)],
+  ...price === false ? [] : [[t(priceCaption), `￥${round(moved[2] * price, 4)}`] as const],
+]
+export const cameIn = (moved: Moved, price: number | false) => line(t('store.enter'), 'store.enterTotalPrice', moved, price)
+/** The server counts what left below zero. */
+export const wentOut = (moved: Moved, price: number | false, caption: TextKey = 'store.exit') =>
+  line(t(caption), 'store.exitTotalPrice', moved.map((amount) => -amount || 0) as Moved, price)
+
+/** How much a movement moved, and what that is worth. */
+export function movedLines(record: StockRecord, showPrice: boolean): CardLine[] {
+  const { srAmount, srParts, srunit, srStateAmount = 0, srStateParts = 0, srstateunit = 0, oper } = record
+  const moved: Moved = [srAmount, srParts, srunit]
+  const price = showPrice && record.price
+  if (record.in || record.out) return [...record.in ? cameIn(moved, price) : [], ...record.out ? wentOut(moved, price) : []]
+  if (isScanOut(record)) return wentOut([srStateAmount, srStateParts, srstateunit], price, 'store.exitDir')
+  const isCount = isValue(oper, 'store.inventoryProfit') || isValue(oper, 'store.inventoryLosses')
+  return isCount ? line(oper, 'system.allPrice', moved.map(Math.abs) as Moved, price) : [[oper, '-']]
+}
+
+export const isScanOut = ({ oper }: StockRecord) => isValue(oper, 'store.scanExit')
+
+/** Whether a movement of these days is no longer in the books. */
+export async function isCancelled({ id, pname }: { id: number; pname: string }, days: DayRange): Promise<boolean> {
+  const left = await needed($api.postForm(getCollectionDetails, { ...wholeDays(days), pname, page: 1, limit: -1 }))
+  return !left.list.some((record) => record.id === id)
+}

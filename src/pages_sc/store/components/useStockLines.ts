@@ -1,0 +1,116 @@
+import { computed, ref } from 'vue'
+import { productGetList } from '@/api/product'
+import type { SpecStock, WarehouseChoice } from '@/api/records/stock'
+import { getSpecStock } from '@/api/stock'
+import { $api, $common, $Show, $user, t } from '@/common'
+import { countedLine, type PickedSpecLine } from '@/components/pickers/pickedSpec'
+import { useSave, type Sending } from '@/composables/useSave'
+import { useScan } from '@/composables/useScan'
+import type { TextKey } from '@/locale'
+import { sum } from '@/plain/money'
+import { recount, type CountField } from '@/plain/quantity'
+import { sameId } from '@/plain/records'
+import { bookable, nextKey, ownWarehouse, stockLine, unitsOf, type StockLine } from './stockLines'
+
+interface Options {
+  /** All goods leave from this one. Without it each line has a warehouse of its own. */
+  source?: () => WarehouseChoice | undefined
+  /** No more can be booked than lies there. */
+  isOut?: boolean
+  checks?: () => string | undefined | false
+  send: (lines: StockLine[]) => Sending
+  toast: () => TextKey
+  /** The same lines are booked once more, such as out after in. */
+  goesOn?: () => boolean
+}
+
+type Search = [key: 'id' | 'barCode', value: string]
+
+/** Goods that are booked by hand: scanned or picked, counted, and saved at once. What could not be booked stays on the form. */
+export function useStockLines({ source, isOut = false, checks, send, toast, goesOn }: Options) {
+  const lines = ref<StockLine[]>([])
+  const mode = Number($user.buyType)
+  /** Opens the product picker, with what was scanned if that comes in several specs. */
+  const picker = ref<{ openDialog: (...search: Partial<Search>) => void }>()
+
+  function warehouseOf(line: StockLine): SpecStock | undefined {
+    if (!source) return ownWarehouse(line)
+    const from = source()
+    return from && { ...from, stock: line.stocks.find(({ id }) => sameId(id, from.id))?.stock ?? 0 }
+  }
+
+  /** Settles with whether all of it came. */
+  async function readStock(wanted: readonly StockLine[] = lines.value): Promise<boolean> {
+    const answers = await $api.postAll(getSpecStock, wanted.map(({ pid, spid }) => ({ pid, spid })))
+    const refused = answers.find((answer) => answer?.code !== 1)
+    answers.forEach((answer, index) => { if (answer?.code === 1) wanted[index]!.stocks = answer.data })
+    if (answers.includes(undefined)) $Show.error(t('info.error-tips102'))
+    else if (refused) $Show.error(refused.msg)
+    return answers.every((answer) => answer?.code === 1)
+  }
+
+  function add(picked: readonly PickedSpecLine[]) {
+    const before = lines.value.length
+    lines.value.push(...picked.map((spec) => stockLine(spec, mode)))
+    return readStock(lines.value.slice(before))
+  }
+
+  const scan = useScan({ handle: find, once: true })
+  async function find(text: string) {
+    const search: Search = text.includes('id-') ? ['id', text.split('-')[1]!] : ['barCode', text]
+    const answer = await $api.postForm(productGetList, { [search[0]]: search[1] })
+    if (answer.code !== 1) return { refused: answer.msg }
+    const [product, another] = answer.data
+    if (!product || another) return { refused: t('info.error-tips068') }
+    const [spec, ...others] = product.specs
+    if (!spec || others.length) return picker.value?.openDialog(...search)
+    const known = lines.value.filter((line) => sameId(line.pid, product.id) && sameId(line.spid, spec.id))
+    for (const line of known) setCount(line, mode === 2 ? 'num' : 'count', (mode === 2 ? line.num : line.count) + 1)
+    if (!known.length) await add([{ ...countedLine(product, spec, 1), img: product.img }])
+    return { done: `${product.name} +1` }
+  }
+
+  function setCount(line: StockLine, field: CountField, value: number) {
+    Object.assign(line, recount(line, field, value, mode, { perPack: line.goods.punit, isFree: true }))
+  }
+  const copy = (line: StockLine) => void lines.value.push({ ...line, key: nextKey() })
+  const remove = (line: StockLine) => { lines.value = lines.value.filter((one) => one !== line) }
+
+  const totals = computed(() => {
+    const all = (amount: (line: StockLine) => number) => sum(lines.value.map(amount), 4)
+    return {
+      money: all((line) => unitsOf(line) * line.price),
+      quantity: lines.value.length ? $common.changeNumberDesc(all(({ count }) => count), all(({ num }) => num), all(unitsOf)) : 0,
+    }
+  })
+
+  let booked: StockLine[] = []
+  const { save } = useSave({
+    checks() {
+      const wrong = checks?.()
+      if (wrong) return wrong
+      booked = bookable(lines.value, warehouseOf, isOut)
+      if (booked.length) return
+      if (!lines.value.some(unitsOf)) return 'info.error-tips079'
+      void readStock()
+      return 'app.notBooked'
+    },
+    send: () => send(booked),
+    lost: { reread: () => readStock() },
+    get toast() { return toast() },
+    delay: 0,
+    stays: true,
+    then: () => (goesOn?.() ? save() : clear()),
+  })
+
+  /** What was booked goes; the rest stays for the user to correct. */
+  async function clear() {
+    lines.value = lines.value.filter((line) => unitsOf(line) && !booked.includes(line))
+    if (!lines.value.length) return
+    await readStock()
+    void $Show.tell(t('app.notBooked'))
+  }
+
+  return { lines, picker, scan, add, setCount, copy, remove, warehouseOf, totals, save, hasSource: !!source }
+}
+export type StockForm = ReturnType<typeof useStockLines>
