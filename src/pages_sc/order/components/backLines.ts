@@ -1,0 +1,32 @@
+import type { BackLine } from '@/api/records/order'
+import { $user } from '@/common'
+import { round } from '@/plain/money'
+import { countOf, recount, totalUnits, type Count, type CountField } from '@/plain/quantity'
+
+/** A shipped line with what comes back of it. */
+export interface BackEntry extends Count {
+  line: BackLine
+  /** The units that may come back. */
+  most: number
+}
+
+/** `isOwn`: what the edited return holds already may come back again. */
+export const backEntry = (line: BackLine, isOwn = false): BackEntry => ({
+  line,
+  most: Math.max(0, line.sendUnit - line.sendAllCancel + (isOwn ? line.unit ?? 0 : 0)),
+  ...countOf(line.unit ?? 0, Number($user.buyType), line.punit),
+})
+
+export const unitsOf = ({ count, num, line }: BackEntry) => totalUnits(count, num, line.punit)
+export const moneyOf = (entry: BackEntry) => round(unitsOf(entry) * entry.line.price)
+
+export function setCount(entry: BackEntry, field: CountField, value: number) {
+  Object.assign(entry, recount(entry, field, value, Number($user.buyType), { perPack: entry.line.punit, most: entry.most }))
+}
+
+/** The lines as they are read anew, with what was typed as far as it still fits. */
+export const renewed = (lines: readonly BackLine[], typed: readonly BackEntry[]) => lines.map((line) => {
+  const entry = backEntry(line)
+  const before = typed.find((one) => one.line.sdiid === line.sdiid)
+  return before ? { ...entry, ...countOf(Math.min(unitsOf(before), entry.most), Number($user.buyType), line.punit) } : entry
+})
