@@ -70,7 +70,8 @@ it.concurrent('shows a worker his own wages, which are those of the records behi
 it.concurrent('sums a night shift over midnight, the same by record and by employee', async () => {
   const page = await signedIn('boss')
   await openPage(page, '/pages_sc/piece/check')
-  for (const choice of ['昨天', '夜班']) await page.getByRole('radio', { name: choice }).click()
+  // Last night's is still being worked on, by other tests too.
+  for (const choice of ['前天', '夜班']) await page.getByRole('radio', { name: choice }).click()
   const times = page.getByRole('button', { name: /^\d{4}-/ })
   await times.getByText('20:00:00').waitFor()
   const [from, to] = (await times.allTextContents()).map((text) => new Date(text).getTime())
