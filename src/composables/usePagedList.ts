@@ -23,6 +23,8 @@ interface Options<Fields, Data, Row, Fixed> {
   toRow?: (record: RowOf<Data>) => Row
   /** For answers whose rows are not those of a list. */
   append?: RowBuilder<Data, Row>
+  /** How many rows there are in all, where those answers say it elsewhere too. */
+  totalOf?: (data: Data) => number
   /**
    * What makes a row itself, wherever it stands. A row then keeps what is open or typed in it when others come or go,
    * and none shows twice when new records push it to the next page.
@@ -109,7 +111,7 @@ export function usePagedList<
     const shown = page === 1 ? [] : [...rows.value]
     if (options.append) options.append(answer, shown)
     else shown.push(...read.records.map(toRow))
-    total.value = read.total
+    total.value = options.totalOf?.(answer.data) ?? read.total
     // Nothing at all reads as an empty list, and has no sums beside it.
     sums.value = Array.isArray(answer.data) && !answer.data.length ? undefined : answer.data
     rows.value = options.idOf ? withoutRepeats(shown, options.idOf) : shown

@@ -12,6 +12,7 @@ export default texts({
   unexpected: ['这里出错了，请重试', 'Something went wrong here. Please try again'],
   noHelpSite: ['公司尚未设置帮助网站', 'The company has set no help site'],
   pushMessages: ['推送消息', 'Push messages'],
+  bookAgain: ['上次保存的结果未知，可能已经入账。仍要再次保存吗？', 'Nobody knows what became of the last save: it may be booked. Save once more?'],
   linkRefused: ['链接已失效，请索取新的链接', 'This link no longer works. Ask for a new one'],
   notRead: ['未能读取', 'Could not be read'],
   readAgain: ['再试一次', 'Try again'],

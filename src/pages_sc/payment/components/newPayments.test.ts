@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { playServer } from '../../../../tests/page'
+import { newOther, newReceipt, othersBooked, wrongOther, wrongReceipt } from './newPayments'
+
+const account = { id: 3, name: '工行(622)' }
+const date = '2026-12-23 09:04:07'
+
+test('the first wrong row of a batch stops it', () => {
+  const income = { ...newOther(date, account), amount: 10 }
+  expect(wrongOther([income])).toBeFalsy()
+  expect(wrongOther([{ ...income, amount: 0.5 }, income])).toBe('info.error-tips043')
+  expect(wrongOther([{ ...newOther(date), amount: 10 }])).toBe('info.error-tips044')
+  const waiver = { ...newReceipt(date, account), cuid: 5, free: 10 }
+  expect(wrongReceipt([waiver])).toBeFalsy()
+  expect(wrongReceipt([{ ...waiver, cuid: '' }, { ...waiver, free: 0 }])).toBe('info.error-tips037')
+})
+
+test('a batch counts as booked only when each of its rows is there', async () => {
+  const sent = playServer()
+  const rows = [{ ...newOther(date, account), amount: 3.3 }, { ...newOther(date, account), amount: 7, type: 3 as const }]
+  const booked = [{ type: 2, amount: 3.3, date }, { type: 3, amount: 7, date }]
+  const [whole, half] = [othersBooked(rows), othersBooked(rows)]
+  await sent[0]!.answer({ code: 1, data: { data: booked } })
+  await sent[1]!.answer({ code: 1, data: { data: booked.slice(1) } })
+  expect([await whole, await half]).toEqual([true, false])
+})

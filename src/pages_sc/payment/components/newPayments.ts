@@ -1,0 +1,53 @@
+import type { NewCustomerPayment, NewOtherPayment } from '@/api/records/payment'
+import { listCustomerPayment, listOtherPayment } from '@/api/payment'
+import { $api, $Show, t } from '@/common'
+import { RequestFailed } from '@/common/request'
+import { isSameMoney } from '@/plain/money'
+
+/** An account as new rows start on it. */
+export interface Account { id: number; name: string }
+
+/** Rows as they are typed: pictures one by one, amounts as numbers. */
+export interface OtherRow extends Omit<NewOtherPayment, 'img' | 'amount' | 'accountid' | 'type'> { amount: number; accountid: number | ''; type: 2 | 3; img: string[] }
+export interface ReceiptRow extends Omit<NewCustomerPayment, 'img' | 'pay' | 'back' | 'free' | 'otherBack' | 'cuid' | 'accountid'> {
+  cuid: number | ''; pay: number; back: number; free: number; otherBack: number; accountid: number | ''; accountName: string; img: string[]
+}
+
+export const newOther = (date: string, account?: Account): OtherRow => ({
+  type: 2, amount: 0, date, account: account?.name ?? '', accountid: account?.id ?? '', category: '', categoryName: '', supply: '', supplyName: '', remark: '', img: [],
+})
+export const newReceipt = (date: string, account?: Account): ReceiptRow => ({
+  cuid: '', cname: '', pay: 0, back: 0, free: 0, otherBack: 0, date, accountid: account?.id ?? '', accountName: account?.name ?? '', remark: '', img: [],
+})
+
+const wrongIn = ({ date, accountid }: { date: string; accountid: number | '' }) =>
+  (!date && 'info.error-tips017') || (!(Number(accountid) > 0) && 'info.error-tips044')
+/** The first thing wrong with a batch, row by row. */
+export const wrongOther = (rows: readonly OtherRow[]) =>
+  rows.map((row) => (!(row.amount >= 1) && 'info.error-tips043') || wrongIn(row)).find(Boolean)
+export const wrongReceipt = (rows: readonly ReceiptRow[]) => rows.map((row) =>
+  (!(Number(row.cuid) > 0) && 'info.error-tips037')
+    || ([row.pay, row.free, row.back, row.otherBack].every((amount) => !(amount >= 1)) && 'info.error-tips043') || wrongIn(row)).find(Boolean)
+
+/** The days that a batch covers, to look for it in a list. */
+function daysOf(rows: readonly { date: string }[]) {
+  const days = rows.map(({ date }) => date.slice(0, 10)).sort()
+  return { start: `${days[0]} 00:00:00`, end: `${days.at(-1)} 23:59:59`, page: 1, limit: 100, order: 'desc' as const }
+}
+
+/**
+ * Whether a batch whose answer was lost is booked all the same. Whoever may not see the list is asked: only the user can
+ * tell then.
+ */
+async function isBooked<Row>(listed: Promise<{ code: number; data?: { data?: Row[] } | null }>, isThere: (booked: readonly Row[]) => boolean): Promise<boolean> {
+  const answer = await listed
+  if (answer.code === 1) return isThere(answer.data?.data ?? [])
+  if (await $Show.ask(t('app.bookAgain'))) return false
+  throw new RequestFailed()
+}
+
+export const othersBooked = (rows: readonly OtherRow[]) => isBooked($api.postForm(listOtherPayment, daysOf(rows)), (booked) =>
+  rows.every((row) => booked.some((one) => one.type === row.type && isSameMoney(one.amount, row.amount) && one.date.startsWith(row.date.slice(0, 16)))))
+export const receiptsBooked = (rows: readonly ReceiptRow[]) => isBooked($api.postForm(listCustomerPayment, daysOf(rows)), (booked) =>
+  rows.every((row) => booked.some((one) => one.cname === row.cname && isSameMoney(one.pay, row.pay) && isSameMoney(one.free, row.free)
+    && isSameMoney(one.backed, row.back) && one.date.startsWith(row.date.slice(0, 16)))))
