@@ -318,7 +318,7 @@ answer(material.getProductBom, ({ pid }) => {
 answer(material.editBillMenu, ({ pid, spid, data }) => {
   for (const id of listed(spid).map(Number)) {
     books.bills.remove(billOf(`${pid}/${id}`).map((line) => line.id).join())
-    for (const { mid, msid, amount, price, remark, use } of parsed(data, [])) books.bills.add({ pid: Number(pid), spid: id, mid, msid, amount, price, remark, use })
+    for (const { mid, msid, amount, price, remark, use } of parsed(data, [])) books.bills.add({ pid: Number(pid), spid: id, mid: Number(mid), msid: Number(msid), amount, price, remark, use })
   }
 })
 

@@ -400,8 +400,9 @@ export interface BillForm {
 export interface BillLine {
   /** Empty for a new line. */
   id: number | ''
-  mid: number
-  msid: number
+  /** Empty while no material is chosen. */
+  mid: number | ''
+  msid: number | ''
   amount: number
   price: number
   remark: string

@@ -100,7 +100,9 @@ export const sources = {
   materialWarehouses: source(material.materialListWare, { row: named }),
   /** Whatever their spec. */
   materialsOfAllSpecs: source(material.materialListProduct, { row: named, search: 'name' }),
-  materials: source(material.listProductSpec, { row: materialRow, search: 'name' }),
+  materials: source(material.listProductSpec, {
+    row: (spec) => ({ ...materialRow(spec), info: [spec.number, spec.sname || t('system.unknow')].join('  ') }), search: 'query',
+  }),
   /** With `condition`: those of one supplier, those in one warehouse. */
   supplierMaterials: source(material.materialOrderListProduct, { row: materialRow, search: 'name' }),
   warehouseMaterials: source(material.listProductSpecByWare, { row: materialRow, search: 'name' }),

@@ -1,0 +1,9 @@
+import type { Process } from '@/api/records/process'
+import { round } from '@/plain/money'
+
+/** A total rate, split into the two piece rates by their ratio. */
+export function ratesOf({ money, per1, per2 }: Pick<Process, 'money' | 'per1' | 'per2'>) {
+  const parts = Number(per1) + Number(per2)
+  const share = parts ? money / parts : 0
+  return { price1: round(share * per1, 4), price2: round(share * per2, 4) }
+}
