@@ -41,7 +41,7 @@ export function planRow(plan: KnownPlan): Plan {
   const values = (rows: readonly typeof goods[number][], name: 'color' | 'size') => [...new Set(rows.map((one) => one[name]))]
   return {
     ...plan, ...customerNames(cid), ...employeeNames(eid), complete: completedUnit >= totalUnit ? 2 : flag(isBegun),
-    purchase: flag(purchasesFor(id).length), state: flag(slipsFor(id).some(({ picked }) => picked)),
+    purchase: flag(purchasesFor(id).length), state: flag(slipsFor(id).length),
     totalUnit, stockUnit: sumOf(boxes, units), stockInUnit: sumOf(boxes.filter((box) => stateOfBox(box).state === 1), units),
     generatedUnit: sumOf(codes, units), manufactureUnit: sumOf(bundles, units), completedUnit, notCompletedUnit: totalUnit - completedUnit,
     basePack: goods[0]?.basePack ?? '双',
@@ -62,7 +62,7 @@ export const uncodedItems = ({ number, items }: KnownPlan, kind: 'piece' | 'prod
 export function needsOf({ id, items }: KnownPlan): PlanMaterial[] {
   const lines = items.flatMap(({ pid, spid, unit }) => billOf(`${pid}/${spid}`).map((line) => ({ ...line, total: line.amount * unit })))
   const ordered = purchasesFor(id).flatMap((one) => purchaseLinesOf(one.id))
-  const picked = slipsFor(id).filter((slip) => slip.picked).flatMap((slip) => slip.lines)
+  const requested = slipsFor(id).flatMap((slip) => slip.lines)
   return grouped(lines, ({ msid }) => msid).map((rows) => {
     const { mid, msid } = rows[0]
     const { number, name, specs, supply, inter } = books.materials.find(mid)!
@@ -73,7 +73,7 @@ export function needsOf({ id, items }: KnownPlan): PlanMaterial[] {
       price,
       totalAmount: sumOf(rows, ({ total }) => total), stockAmount: materialStockOf(msid),
       planMo: sumOf(ordered.filter((one) => one.msid === msid), ({ amount }) => amount),
-      planOut: sumOf(picked.filter((one) => one.msid === msid), ({ amount }) => amount), inter,
+      planOut: sumOf(requested.filter((one) => one.msid === msid), ({ amount }) => amount), inter,
     }
   })
 }
