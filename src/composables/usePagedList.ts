@@ -3,11 +3,12 @@ import type { Endpoint, Exactly, Success } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 import { periodOf } from '@/plain/dates'
 
-/** The three shapes in which lists come; see `src/api/endpoint.ts`. */
+/** The three shapes in which lists come, see `src/api/endpoint.ts`, and `datas` of a neighbouring service. */
 export type RowOf<Data> =
   Data extends readonly (infer Row)[] ? Row
     : Data extends { list: readonly (infer Row)[] } ? Row
-      : Data extends { data: readonly (infer Row)[] } ? Row : never
+      : Data extends { data: readonly (infer Row)[] } ? Row
+        : Data extends { datas: readonly (infer Row)[] } ? Row : never
 
 /** Makes rows of an answer and appends them. */
 export type RowBuilder<Data, Row> = (answer: Success<Data>, rows: Row[]) => void
@@ -177,9 +178,9 @@ function withoutRepeats<Row>(rows: Row[], idOf: (row: Row) => number | string): 
 function readList<Data>(answer: Success<Data>): { records: RowOf<Data>[]; total: number } {
   const data = answer.data as unknown
   if (Array.isArray(data)) return { records: data, total: Number(answer.count) || data.length }
-  const { list, data: nested, total, count } = (data ?? {}) as {
-    list?: RowOf<Data>[]; data?: RowOf<Data>[]; total?: number; count?: number
+  const { list, data: nested, datas, total, count, data_count: counted } = (data ?? {}) as {
+    list?: RowOf<Data>[]; data?: RowOf<Data>[]; datas?: RowOf<Data>[]; total?: number; count?: number; data_count?: number
   }
-  const records = list ?? nested ?? []
-  return { records, total: Number(list ? answer.count ?? total : total ?? count ?? answer.count) || records.length }
+  const records = list ?? nested ?? datas ?? []
+  return { records, total: Number(list ? answer.count ?? total : total ?? count ?? counted ?? answer.count) || records.length }
 }
