@@ -186,7 +186,9 @@ export interface EmployeeSearch extends Sorting {
   /** 1 = enabled, 0 = disabled. */
   valid?: number | string
   rank?: number | string
+  /** Both hold the same. */
   role?: Ids
+  roles?: Ids
   category?: number | string
   engineer?: number | string
   startcDate?: string
