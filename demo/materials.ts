@@ -93,7 +93,7 @@ type NewPurchaseLine = Pick<PurchaseLine, 'mid' | 'msid' | 'amount'> & Partial<P
 export function purchase(head: Partial<Purchase> & Pick<Purchase, 'supply' | 'eid'>, lines: NewPurchaseLine[]): Purchase {
   if (!lines.length) refuse('请选择原材料')
   const made = books.purchases.add((id) => ({
-    type: 1, date: now(), decided: 1, wid: 1, remark: '', premark: '货到付款', cid: -1, pid: -1, planId: 0, ...head,
+    type: 1, date: now(), decided: 1, wid: 1, remark: '', premark: '先货后款', cid: -1, pid: -1, planId: 0, ...head,
     number: head.number || numbered(head.type === 2 ? 'CT' : 'CG', id, 5),
   }), head.id)
   for (const line of lines) addPurchaseLine(made, line)

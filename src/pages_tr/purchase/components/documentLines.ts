@@ -1,0 +1,36 @@
+import type { LineForm } from '@/api/material'
+import type { MaterialOrderLine, MaterialSpecRow, PurchaseSpecRow } from '@/api/records/material'
+import { round, sum } from '@/plain/money'
+
+/** A line of a material document while it is edited. Only purchase orders have last prices, and goods that came. */
+export interface Line extends LineForm, Partial<Pick<MaterialOrderLine, 'img' | 'lastPrice' | 'complete' | 'present' | 'presentMoney'>> {
+  /** With its spec. */
+  name: string
+  number: string
+  packing: string
+  inter: 0 | 1
+}
+
+export type StoredLine = Omit<MaterialOrderLine, 'money'>
+
+export const newLine = (): Line => ({ mid: 0, msid: 0, name: '', number: '', packing: '', inter: 0, amount: 0, price: 0, remark: '' })
+
+/** "头层牛皮_黑色_1.2mm" */
+const named = (...parts: string[]) => parts.filter(Boolean).join('_')
+
+export const loadedLine = ({ mnumber, mname, mspec1, mspec2, ...line }: StoredLine): Line =>
+  ({ ...line, name: named(mname, mspec1, mspec2), number: mnumber })
+
+/** Another material keeps the quantity that was typed, as far as it can be counted so. */
+export function takeMaterial(line: Line, material: MaterialSpecRow | PurchaseSpecRow) {
+  const { id: mid, sid: msid, name, number, spec1, spec2, price, packing, inter } = material
+  Object.assign(line, {
+    mid, msid, name: named(name, spec1, spec2), number, price, packing, inter, amount: inter ? Math.trunc(line.amount) : line.amount,
+    ...('lastPrice' in material && { lastPrice: material.lastPrice, img: material.img }),
+  })
+}
+
+export const moneyOf = ({ amount, price }: Line) => round(amount * price, 4)
+export const totalOf = (lines: readonly Line[]) => sum(lines.map(moneyOf), 4)
+
+export const lineForm = ({ id, mid, msid, price, amount, remark }: Line): LineForm => ({ id, mid, msid, price, amount, remark })

@@ -1,0 +1,79 @@
+import { reactive, ref } from 'vue'
+import type { Endpoint, NestedList, NoFields, Paging } from '@/api/endpoint'
+import { $api, $common, t } from '@/common'
+import { useRecord } from '@/composables/useRecord'
+import { needed, useSave, type Sending } from '@/composables/useSave'
+import type { TextKey } from '@/locale'
+import { usePage } from '@/shell/pages'
+import { loadedLine, type Line, type StoredLine } from './documentLines'
+
+/** What all documents of materials say of themselves. */
+export interface DocumentHead { number: string; date: string; remark: string; mwid: number }
+
+interface Stored {
+  number: string
+  cdate: string
+  remark: string
+  /** The warehouse, under either name. */
+  wid?: number
+  ware?: number
+  detail: StoredLine[]
+}
+
+interface Options<Record> {
+  /** 0 for a new document. */
+  id: number
+  /** Of a new document, and of one that is edited. */
+  titles: readonly [TextKey, TextKey]
+  stored: Endpoint<{ id: number }, Record>
+  /** Fills in what only this kind of document has. */
+  fill?: (record: Record) => void
+  /** Gives the next number. */
+  numbers: Endpoint<NoFields, string>
+  /** Where saved documents are found by their number, and the page that lists them. */
+  list: Endpoint<Paging & { number?: string }, NestedList<{ number: string }>>
+  listPage: string
+  checks?: () => string | undefined | false
+  /** The form as the server takes it, of the lines that have a material and a quantity. */
+  send: (head: DocumentHead, lines: Line[]) => Sending<{ number: string }>
+}
+
+/** A purchase order, a return, an in-record or a requisition: new, or a stored one. `DocumentForm` shows it. */
+export function useDocument<Record extends Stored>({ id, titles, stored, fill, numbers, list, listPage, checks, send }: Options<Record>) {
+  usePage().setTitle(() => t(titles[id ? 1 : 0]))
+
+  const head = reactive({ number: '', date: $common.formatTime(new Date()), remark: '', mwid: '' as number | '' })
+  const lines = ref<Line[]>([])
+  const { isReady, isLost, load } = useRecord(stored, () => (id ? { id } : undefined), {
+    then: (record) => {
+      const { number, cdate: date, remark, wid, ware, detail } = record
+      Object.assign(head, { number, date, remark, mwid: wid ?? ware ?? '' })
+      lines.value = detail.map(loadedLine)
+      fill?.(record)
+    },
+  })
+
+  const filledLines = () => lines.value.filter(({ mid, amount }) => mid && amount > 0)
+  /** Of a new document that was sent and got no answer: it keeps its number, while a refused one gets a fresh one. */
+  let sentNumber = ''
+
+  const { save } = useSave({
+    isReady: () => isReady.value,
+    checks: () => checks?.() || (!head.mwid && 'info.error-tips057') || (!filledLines().length && 'info.error-tips068'),
+    async send() {
+      const number = head.number || sentNumber || await needed($api.postForm(numbers))
+      sentNumber = ''
+      return send({ ...head, number, mwid: Number(head.mwid) }, filledLines())
+    },
+    lost: id ? 'again' : {
+      async arrived({ number }) {
+        sentNumber = number
+        const { data } = await needed($api.postForm(list, { number, page: 1, limit: 20 }))
+        return data.find((row) => row.number === number)
+      },
+    },
+    delay: 2000,
+    then: id ? undefined : () => void $common.goToPage(listPage),
+  })
+  return { id, head, lines, isReady, isLost, load, save }
+}
