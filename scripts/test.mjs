@@ -19,10 +19,12 @@ function step(name, command, ...words) {
   })
 }
 
-const checks = [
+const checks = await Promise.all([
   step('types', 'vue-tsc', '--noEmit'),
   step('lint', 'eslint', '.', '--max-warnings=0'),
   step('unit tests', 'vitest', 'run'),
-  step('build', 'vite', 'build', '--logLevel', 'warn').then((ok) => ok && step('browser tests', 'vitest', 'run', '--config', 'tests/vitest.config.ts')),
-]
-process.exitCode = (await Promise.all(checks)).every(Boolean) ? 0 : 1
+  step('build', 'vite', 'build', '--logLevel', 'warn'),
+])
+// Alone: a browser that waits for its turn looks like a page that hangs.
+if (checks.at(-1)) checks.push(await step('browser tests', 'vitest', 'run', '--config', 'tests/vitest.config.ts'))
+process.exitCode = checks.every(Boolean) ? 0 : 1

@@ -6,8 +6,8 @@ export default defineConfig({
     root: 'tests',
     include: ['*.browser.ts'],
     globalSetup: './server.ts',
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    testTimeout: 180_000,
+    hookTimeout: 120_000,
     maxWorkers: 4,
   },
 })
