@@ -28,7 +28,7 @@ const orders = books.products.rows.slice(0, 24).map(({ name, specs, price }, ind
   ...(index % 3 && { confirm_date: dayAgo(index * 2 - 1) }),
   items: specs.slice(0, 3).map(({ color, size }) => ({ name, properties_value: `${color};${size}`, price: price * 0.6, qty: 24 })),
 }))
-answer(stock.listJuPurchase, ({ soid, start = '', end = '9', ...fields }) => {
-  const found = orders.filter(({ so_id: number, po_date: date }) => (!soid || number.includes(soid)) && date >= start.slice(0, 10) && date <= end)
+answer(stock.listJuPurchase, ({ soid, start = '', end, ...fields }) => {
+  const found = orders.filter(({ so_id: number, po_date: date }) => (!soid || number.includes(soid)) && date >= start.slice(0, 10) && date <= (end || '9'))
   return { datas: cut(found, fields), data_count: found.length }
 })
