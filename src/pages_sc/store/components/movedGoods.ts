@@ -4,7 +4,7 @@ import { $api, $common, $user, t } from '@/common'
 import type { CardLine } from '@/components/RecordCard.vue'
 import { needed } from '@/composables/useSave'
 import type { TextKey } from '@/locale'
-import { isValue } from '@/locale/values'
+import { isValue, shownValue } from '@/locale/values'
 import { wholeDays, type DayRange } from '@/plain/dates'
 import { round } from '@/plain/money'
 
@@ -31,7 +31,7 @@ export function movedLines(record: StockRecord, showPrice: boolean): CardLine[] 
   if (record.in || record.out) return [...record.in ? cameIn(moved, price) : [], ...record.out ? wentOut(moved, price) : []]
   if (isScanOut(record)) return wentOut([srStateAmount, srStateParts, srstateunit], price, 'store.exitDir')
   const isCount = isValue(oper, 'store.inventoryProfit') || isValue(oper, 'store.inventoryLosses')
-  return isCount ? line(oper, 'system.allPrice', moved.map(Math.abs) as Moved, price) : [[oper, '-']]
+  return isCount ? line(shownValue(oper), 'system.allPrice', moved.map(Math.abs) as Moved, price) : [[shownValue(oper), '-']]
 }
 
 export const isScanOut = ({ oper }: StockRecord) => isValue(oper, 'store.scanExit')
