@@ -190,7 +190,7 @@ export const cancelShipment = (sdid: number) => [...linesIn(sdid)].forEach(({ id
 export interface ToTakeBack { sdiid: number; unit: number; wid?: number }
 type TakingBack = Pick<Return, 'cid' | 'eid'> & Partial<Return> & { backMoney?: number; accountId?: number; backMoneyRemark?: string }
 
-export function takeBack({ backMoney = 0, accountId = 0, backMoneyRemark = '', ...head }: TakingBack, lines: ToTakeBack[]): Return {
+export function takeBack({ id: own, backMoney = 0, accountId = 0, backMoneyRemark = '', ...head }: TakingBack, lines: ToTakeBack[]): Return {
   const wanted = lines.filter(({ unit }) => unit > 0)
   if (!wanted.length) refuse('请填写退货数量')
   for (const { sdiid, unit } of wanted) {
@@ -199,7 +199,7 @@ export function takeBack({ backMoney = 0, accountId = 0, backMoneyRemark = '', .
     if (unit > left) refuse(`超出可退数量${left}`)
   }
   const made = books.returns.add((id) =>
-    ({ date: now(), remark: '', stock: 1, addToOrder: 0, ...head, number: head.number || numbered('TH', id, 5) }))
+    ({ date: now(), remark: '', stock: 1, addToOrder: 0, ...head, number: head.number || numbered('TH', id, 5) }), own)
   for (const { sdiid, unit, wid } of wanted) {
     const sold = books.sendLines.find(sdiid)!
     const { pid, spid } = orderLineOf(sold)

@@ -68,7 +68,7 @@ answer(order.sendDetail, ({ id, showBill }) => {
   const day = date.slice(0, 10)
   const bill = receivable(cid, day, day)
   return {
-    number, senddate: date, completeDate: completed, creator: employeeName(eid), customer: { id: cid, name: customerNames(cid).cname, showSend: 0 },
+    number, senddate: date, completeDate: completed, creator: employeeName(eid), customer: { id: cid, name: customerNames(cid).cname, showSend: 1 },
     sign, signDate, photo,
     cmp: 9371, showPrice: 1 as const, ...quantitySums(linesIn(found.id).map(sendLineRow)),
     ...(showBill === '1' && { dayBill: { sumLast: bill.beginbill, sumPay: bill.pay, sumNeedPay: bill.needPay } }),
@@ -85,7 +85,8 @@ answer(order.getSendDetailGroupByProd, ({ id, groupByProd }) => {
   const key = ({ pid, spid, color }: typeof lines[number]) => ({ 1: `${pid}/${spid}`, 2: pid, 4: `${pid}/${color}` }[Number(groupByProd)] ?? spid)
   const rows = grouped(lines, key).map((group) => {
     const { unit, sumPrice } = sums(group, { unit: 'unit', sumPrice: 'sumPrice' })
-    return { ...group[0], ...packed(unit, group[0].punit), sumPrice, name: group[0].customer!.name, ename: group[0].creator }
+    const left = { color: groupByProd === '2' ? '' : group[0].color, size: groupByProd === '1' ? group[0].size : '' }
+    return { ...group[0], ...left, ...packed(unit, group[0].punit), sumPrice, name: group[0].customer!.name, ename: group[0].creator }
   })
   return nested(rows, { limit: '-1' }, quantitySums(rows))
 }, { open: true })
@@ -160,15 +161,16 @@ answer(order.backDetail, ({ id }) => {
     detail: returnedIn(found.id).map((line) => ({ ...soldRow(books.sendLines.find(line.sdiid)!), id: line.id, unit: line.unit, wid: line.wid })),
   }
 })
-const returned = (fields: Received<BackForm>, eid: number) => takeBack({
-  cid: Number(fields.cid), eid, number: fields.number, date: fields.date || now(), remark: fields.remark ?? '', stock: flag(fields.stock === '1'),
+const returned = (fields: Received<BackForm>, eid: number, id?: number) => takeBack({
+  id, cid: Number(fields.cid), eid, number: fields.number, date: fields.date || now(), remark: fields.remark ?? '', stock: flag(fields.stock === '1'),
   addToOrder: flag(fields.addToOrder === '1'), backMoney: Number(fields.backMoney) || 0, accountId: Number(fields.accountId) || 0,
   backMoneyRemark: fields.backMoneyRemark,
 }, parsed(fields.data, []).map(({ sdiid, unit, wid }) => ({ sdiid, unit: Number(unit), wid: Number(wid) })))
 answer(order.createBack, (fields, { account }) => void returned(fields, account.id))
 answer(order.editBack, (fields, { account }) => {
-  cancelReturn(back(fields.id).id)
-  returned(fields, account.id)
+  const { id } = back(fields.id)
+  cancelReturn(id)
+  returned(fields, account.id, id)
 })
 answer(order.cancelBack, ({ deleteId }) => cancelReturn(back(deleteId).id))
 

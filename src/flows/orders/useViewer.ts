@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { getLoginUser } from '@/api/system'
 import { $api } from '@/common'
 import { storage } from '@/shell/storage'
@@ -20,6 +20,8 @@ const stranger: Viewer = { kind: 'other', id: -1, showPrice: false, showBill: fa
  */
 export function useViewer(priceRight = 'showProductPrice') {
   const viewer = shallowRef(stranger)
+  /** The server has not said who it is: the page offers to ask again. */
+  const isUnknown = ref(false)
 
   async function recognise(document: { showPrice?: 0 | 1 }) {
     if (!storage.get('token2')) {
@@ -27,6 +29,7 @@ export function useViewer(priceRight = 'showProductPrice') {
       return
     }
     const answer = await $api.postUnshown(getLoginUser, { platform: 2 }).catch(() => undefined)
+    isUnknown.value = answer?.code !== 1
     if (answer?.code !== 1) return
     const user = answer.data
     const id = Number(user.id)
@@ -36,5 +39,5 @@ export function useViewer(priceRight = 'showProductPrice') {
     }
     if (user.type === 1) viewer.value = { kind: 'customer', id, showPrice: Number(user.showPrice ?? 1) !== 0, showBill: true }
   }
-  return { viewer, recognise }
+  return { viewer, isUnknown, recognise }
 }
