@@ -227,7 +227,7 @@ const slipDetail = (id: string | undefined, type: 1 | 2) => {
   const slip = books.materialSlips.find(id)
   if (slip?.type !== type) return refuse('单据不存在')
   return {
-    ...slipRow(slip), date: slip.cdate, empName: slip.picked ? employeeName(slip.eid) : '',
+    ...slipRow(slip), date: slip.cdate, cdate: slip.cdate, empName: slip.picked ? employeeName(slip.eid) : '',
     detail: slip.lines.map((line) => ({
       ...materialOf(line.mid, line.msid), ...line, stockAmount: materialStockOf(line.msid, slip.wid),
       money: sumOf([line], (one) => one.amount * one.price),

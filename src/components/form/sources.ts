@@ -5,7 +5,7 @@ import * as material from '@/api/material'
 import * as order from '@/api/order'
 import * as process from '@/api/process'
 import * as product from '@/api/product'
-import type { MaterialSpecRow } from '@/api/records/material'
+import type { Material, MaterialSpecRow } from '@/api/records/material'
 import type { CategoryNode } from '@/api/records/product'
 import * as stock from '@/api/stock'
 import * as system from '@/api/system'
@@ -52,6 +52,9 @@ export const leaves = (nodes: readonly CategoryNode[]): CategoryNode[] =>
 /** By its spec: a material may come in several. */
 const materialRow = ({ sid, name, number, spec1, spec2 }: MaterialSpecRow) =>
   ({ id: sid, name: [name, spec1, spec2].filter(Boolean).join('_'), info: number })
+const specRows = ({ id, number, name, price, packing, inter, specs }: Material): MaterialSpecRow[] =>
+  (specs.length ? specs : [{ id: 0, spec1: '', spec2: '', price }]).map((spec) =>
+    ({ id, sid: spec.id, number, name, spec1: spec.spec1, spec2: spec.spec2, price: spec.price, packing, inter }))
 
 /** Texts that the company keeps in one setting. */
 const companyTexts = (key: string) => source(system.getDataStorage, {
@@ -105,6 +108,8 @@ export const sources = {
   }),
   /** With `condition`: those of one supplier, those in one warehouse. */
   supplierMaterials: source(material.materialOrderListProduct, { row: materialRow, search: 'name' }),
+  /** What goes back to a supplier; a material without specs has the spec 0. */
+  returnMaterials: source(material.materialListProduct, { records: ({ data }) => data.flatMap(specRows), row: materialRow, search: 'name' }),
   warehouseMaterials: source(material.listProductSpecByWare, { row: materialRow, search: 'name' }),
 
   approvalTemplates: source(attendance.getApproveModelList, { row: named }),

@@ -20,19 +20,23 @@ interface Stored {
   detail: StoredLine[]
 }
 
-interface Options<Record> {
-  /** 0 for a new document. */
-  id: number
+/** What tells one kind of document from another. */
+export interface DocumentKind<Record> {
   /** Of a new document, and of one that is edited. */
   titles: readonly [TextKey, TextKey]
-  stored: Endpoint<{ id: number }, Record>
-  /** Fills in what only this kind of document has. */
-  fill?: (record: Record) => void
+  stored: Endpoint<{ id: number | string }, Record>
   /** Gives the next number. */
   numbers: Endpoint<NoFields, string>
   /** Where saved documents are found by their number, and the page that lists them. */
   list: Endpoint<Paging & { number?: string }, NestedList<{ number: string }>>
   listPage: string
+}
+
+interface Options<Record> extends DocumentKind<Record> {
+  /** 0 for a new document. */
+  id: number
+  /** Fills in what only this kind of document has. */
+  fill?: (record: Record) => void
   checks?: () => string | undefined | false
   /** The form as the server takes it, of the lines that have a material and a quantity. */
   send: (head: DocumentHead, lines: Line[]) => Sending<{ number: string }>
