@@ -76,6 +76,9 @@ export interface PagedList<Row, Data = unknown> {
   clear: () => void
 }
 
+/** What `PagedRows` needs of a list. */
+export type ShownList<Row> = Pick<PagedList<Row>, 'rows' | 'status' | 'isOutdated' | 'isEmpty' | 'period' | 'searches' | 'idOf' | 'more'>
+
 /** A list that the server hands out in pages. Only answers to the newest search are shown, and pages keep their order. */
 export function usePagedList<
   Fields, Data, Row = RowOf<Data>,

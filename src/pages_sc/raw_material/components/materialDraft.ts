@@ -1,0 +1,44 @@
+import { json } from '@/api/endpoint'
+import type { MaterialForm } from '@/api/material'
+import type { MaterialDetail, MaterialSpec } from '@/api/records/material'
+
+/** The values of either dimension that a material can have. */
+export const mostValues = 10
+
+/** A spec that was just built has no id yet. */
+export type SpecDraft = Omit<MaterialSpec, 'id'> & { id: number | '' }
+
+/** A raw material as its form holds it. */
+export const newMaterial = () => ({
+  number: '', name: '', supply: '' as number | '', cate: '' as number | '', barCode: '', packing: '', price: 0, pinpai: '', chandi: '',
+  remark: '', inter: 0 as 0 | 1, img: [] as string[], spec1: [] as string[], spec2: [] as string[], specs: [] as SpecDraft[],
+})
+export type MaterialDraft = ReturnType<typeof newMaterial>
+
+export function draftOf(material: MaterialDetail): MaterialDraft {
+  const { number, name, supply, cate, barCode, packing, price, pinpai, chandi, remark, inter, img, spec1, spec2, specs } = material
+  return {
+    number, name, supply, cate, barCode, packing, price: price || 0, pinpai, chandi, remark, inter, img: [...img], spec1: [...spec1],
+    spec2: [...spec2], specs: specs.map((spec) => ({ ...spec })),
+  }
+}
+
+/** The dash stands there with one value, too. */
+export const resultOf = ({ spec1, spec2 }: Pick<MaterialSpec, 'spec1' | 'spec2'>) => `${spec1}-${spec2}`
+
+/** Every value of the one dimension with every value of the other. */
+export function builtSpecs({ spec1, spec2, barCode, price }: MaterialDraft): SpecDraft[] {
+  const orNone = (values: string[]) => (values.length ? values : [''])
+  return orNone(spec1).flatMap((one) => orNone(spec2).map((other) => ({ id: '', spec1: one, spec2: other, barCode, price, img: [] })))
+}
+
+/** The text, or with the first number behind it that makes it new; nothing when there are too many like it. */
+export const freeValue = (text: string, values: readonly string[]) =>
+  [text, ...Array.from({ length: 10 }, (_, at) => `${text}${at + 1}`)].find((value) => !values.includes(value))
+
+export function sentMaterial({ img, spec1, spec2, specs, ...fields }: MaterialDraft): MaterialForm {
+  return {
+    ...fields, spec1: spec1.join(), spec2: spec2.join(), imgpath: img.join(),
+    specs: json(specs.map(({ img: pictures, ...spec }) => ({ ...spec, result: resultOf(spec), imgpath: pictures.join() }))),
+  }
+}
