@@ -60,8 +60,8 @@ answer(material.deleteSupply, ({ deleteId }) => (books.purchases.rows.some((row)
   : books.suppliers.remove(deleteId)))
 
 /** What is owed to a supplier, with the four lists behind it. */
-answer(material.supplyPayment, (fields, { account }): SupplierStatement => {
-  const id = account.type === 3 ? account.id : Number(fields.id)
+answer(material.supplyPayment, ({ id: asked, ...fields }, { account }): SupplierStatement => {
+  const id = account.type === 3 ? account.id : Number(asked)
   const { beginBill = 0, beginReceive = 0 } = books.suppliers.find(id) ?? refuse('供应商不存在')
   const documents = books.purchases.rows.filter((row) => row.supply === id)
   const lines = (type: 1 | 2) => search(documents.filter((row) => row.type === type).flatMap((row) => purchaseLinesOf(row.id).map((line) =>
