@@ -1,0 +1,26 @@
+import type { Approval } from '@/api/records/attendance'
+
+type Audited = Pick<Approval, 'typeorder' | 'allProcess' | 'logInfo'>
+
+/** Whether somebody with these roles may audit the step that the request stands at. */
+export function mayAudit({ typeorder, allProcess, logInfo }: Audited, roles: readonly number[]): boolean {
+  const passed = logInfo.filter(({ state }) => state === 1)
+  const steps = allProcess ?? []
+  const step = typeorder === 1
+    ? passed.length < steps.length && steps.find(({ sort }) => sort === passed.length + 1)
+    // In any order, the last one that is open decides.
+    : typeorder === 0 && steps.filter(({ name }) => !passed.some(({ apptiname }) => apptiname === name)).at(-1)
+  return !!step && String(step.rid).split(',').some((role) => roles.includes(parseInt(role)))
+}
+
+/** Nobody has audited it yet, or somebody refused it. */
+export const mayEdit = ({ logInfo }: Audited) => !logInfo.length || logInfo.some(({ state }) => state === 0)
+
+export const approvalStates = {
+  0: ['filter.as0', 'default'], 1: ['filter.as1', 'primary'], 2: ['filter.as2', 'success'], 3: ['system.unpass', 'danger'], 4: ['filter.as4', 'success'],
+} as const
+
+export const applicant = ({ enumber, ename }: { enumber: string; ename: string }) => `[${enumber}]${ename}`
+
+/** Amount requests are for one day. */
+export const timeOf = ({ start, end, ttype }: Approval) => (end && ttype !== 1 ? `${start} ~ ${end}` : start)
