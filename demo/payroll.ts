@@ -5,6 +5,7 @@ import { books } from './books'
 import { now } from './clock'
 import { salaryRule, workTimes, type AttendanceRecord } from './data/attendance'
 import { sumOf } from './lists'
+import { flag } from './table'
 import { wageOf } from './wages'
 
 const daysOf = books.attendanceDays.index(({ eid }) => eid)
@@ -34,6 +35,8 @@ export const leaveOn = (eid: number, day: string) => leaves(eid).find(({ type, s
 export const holidayOn = (day: string) => books.holidays.rows.find(({ start, end, type }) => !type && start <= day && end >= day)
 const isSunday = (day: string) => new Date(`${day}T00:00`).getDay() === 0
 
+const requested = books.missedClocks.index(({ eid }) => eid)
+
 /** A day of the clock-in calendar. */
 export function calendarDay(eid: number, day: string): AttendanceDay {
   const record = daysOf(eid).find((one) => one.day === day)
@@ -49,6 +52,7 @@ export function calendarDay(eid: number, day: string): AttendanceDay {
     attMonLate: mon?.late ?? 0, attMonEarly: mon?.early ?? 0, attAftLate: aft?.late ?? 0, attAftEarly: aft?.early ?? 0,
     attEveLate: eve?.late ?? 0, attEveEarly: eve?.early ?? 0, attOverLate: over?.late ?? 0, attOverEarly: over?.early ?? 0,
     attLeave: leave ? 1 : 0, attAbsenteeism: !record && !leave && !isRest && day < now().slice(0, 10) ? 1 : 0, hTitle: holiday?.title ?? '',
+    supplement: flag(requested(eid).some((one) => one.date.slice(0, 10) === day)),
     ...(leave && { apptName: books.approvalTemplates.find(leave.type)?.name ?? '', appMatter: leave.matter, appiNumber: leave.num, appWork: leave.work }),
   }
 }

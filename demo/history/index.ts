@@ -3,7 +3,7 @@ import { at, begin, happen, isFree, random } from './days'
 import { countStock, packAndStore, planOrders, work } from './factory'
 import { labelMaterial, printLabels, printWorkBills } from './labels'
 import { workAtMachines } from './machines'
-import { clockIn, findFault, judge, payAhead, payWages, request, smallMoney } from './office'
+import { clockIn, findFault, judge, missClockIn, payAhead, payWages, request, smallMoney } from './office'
 import { countMaterial, oddMaterial, planPurchases } from './purchasing'
 import { customersOrder, forgetCustomer, lockDocuments, passOrders, shipOrders } from './sales'
 
@@ -53,6 +53,7 @@ for (let ago = days; ago >= 0; ago--) {
   work(22, true)
 }
 liveAt()
+missClockIn()
 
 function closeBooks(date: number) {
   if (date === 10) payWages()

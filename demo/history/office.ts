@@ -3,7 +3,7 @@ import { dayAfter, now, today } from '../clock'
 import { financeCategories } from '../data/categories'
 import { flat } from '../table'
 import { enterOtherPay } from '../money'
-import { payslip } from '../payroll'
+import { attendanceOf, payslip } from '../payroll'
 import { advance, settle } from '../wages'
 import { one, random, staff } from './days'
 
@@ -37,6 +37,12 @@ export function clockIn(isLately: boolean) {
   }
 }
 const realToday = today()
+
+/** The piece worker has yet to ask for a clock-in that she missed. */
+export function missClockIn() {
+  const missed = attendanceOf(2, dayAfter(today(), -9), dayAfter(today(), -1)).find(({ times }) => times[3])
+  if (missed) books.attendanceDays.edit(missed.id, { times: missed.times.map((time, at) => (at === 3 ? '' : time)) })
+}
 
 const none = { num: 0, amount: 0, work: 0 as const, lock: 0 as const, account: '', send: 0 as const, sendEids: [], files: [], cid: 2, fpid: 0, fid: 0 }
 const audit = (id: number, apptiname: string, state: 0 | 1, role: string) =>

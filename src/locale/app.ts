@@ -32,4 +32,6 @@ export default texts({
   zoomIn: ['放大', 'Zoom in'],
   zoomOut: ['缩小', 'Zoom out'],
   turnMap: ['地图随手机转动', 'Turn the map with the phone'],
+  periodBefore: ['上一期', 'Previous period'],
+  periodAfter: ['下一期', 'Next period'],
 })
