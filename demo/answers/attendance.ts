@@ -4,7 +4,7 @@ import { badgeOwner, type Account } from '../accounts'
 import { approvalRow, audit } from '../approvals'
 import { books } from '../books'
 import { now } from '../clock'
-import { attachments, feeItems, type ApprovalRequest } from '../data/approvals'
+import { approvalSteps, attachments, feeItems, type ApprovalRequest } from '../data/approvals'
 import { salaryRule, workTimes, type AttendanceRecord, type KnownContract } from '../data/attendance'
 import { grouped, search, sumOf } from '../lists'
 import { employeeName, employeeNames } from '../names'
@@ -12,7 +12,9 @@ import { attendanceOf, calendarDay, daysBetween, deductionFor, figuresOf, leaveO
 import { answer, nested, page, parsed, refuse, type Received } from '../server'
 import { flag, listed } from '../table'
 
-const isAdministrator = ({ type, id }: Account) => type === 0 && (books.employees.find(id)?.rank ?? 3) < 3
+/** Whoever may pass a step sees the requests that come to it. */
+const isSuperior = ({ type, id }: Account) =>
+  type === 0 && approvalSteps.some(({ rid }) => listed(String(rid)).some((role) => books.employees.find(id)?.roleIds.includes(Number(role))))
 
 // Approvals
 
@@ -28,7 +30,7 @@ const typed = ({
   fpid: Number(appfpid) || 0, fid: Number(appfid) || 0, files: listed(id ? addattach : attachid).map(Number),
 })
 answer(attendance.getApproveList, (fields, { account }) =>
-  nested(search(books.approvals.rows.map(approvalRow).filter(({ eid }) => isAdministrator(account) || eid === account.id), fields), fields))
+  nested(search(books.approvals.rows.map(approvalRow).filter(({ eid }) => isSuperior(account) || eid === account.id), fields), fields))
 const request = (id: string | undefined) => books.approvals.find(id) ?? refuse('审批不存在')
 const change = (id: string | undefined, edit: Partial<ApprovalRequest>) => void books.approvals.edit(request(id).id, edit)
 answer(attendance.getApproveDetail, ({ id }) => approvalRow(request(id)))

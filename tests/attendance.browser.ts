@@ -1,0 +1,71 @@
+import { readFileSync } from 'node:fs'
+import { expect, it } from 'vitest'
+import { employee } from '../demo/data/staff'
+import { getApproveDetail, getApproveList, newGetAttendanceCalendar } from '../src/api/attendance'
+import { dayText } from '../src/plain/dates'
+import { openPage, signedIn } from './app'
+import { askCompany } from './scanner'
+
+it.concurrent('asks for leave with two pictures, on which two superiors decide in turn', async () => {
+  const matter = crypto.randomUUID()
+  const worker = await signedIn('worker')
+  await openPage(worker, '/pages_tr/attendance/addapprove')
+  await worker.getByText('请选择模板').click()
+  await worker.getByText('请假申请').click()
+  await worker.getByPlaceholder('请输入审批事由').fill(matter)
+  for (const count of [1, 2]) {
+    const chooser = worker.waitForEvent('filechooser')
+    await worker.getByRole('button', { name: '新增' }).click()
+    await (await chooser).setFiles({ name: 'note.png', mimeType: 'image/png', buffer: readFileSync('public/static/tabs/my_.png') })
+    await worker.getByRole('button', { name: '删除' }).nth(count - 1).waitFor()
+  }
+  await worker.getByRole('button', { name: '确定' }).click()
+  await worker.locator('article', { hasText: matter }).waitFor()
+
+  for (const name of ['周志强', '蔡文娟']) {
+    const superior = await signedIn(employee(name).phone)
+    await openPage(superior, '/pages_tr/attendance/approve')
+    await superior.locator('article', { hasText: matter }).getByRole('button', { name: '审核', exact: true }).click()
+    const panel = superior.getByRole('dialog', { name: '审核' })
+    if (name === '蔡文娟') await panel.getByPlaceholder('请输入回复').fill('早日康复')
+    await panel.getByRole('button', { name: '同意' }).click()
+    await panel.waitFor({ state: 'hidden' })
+  }
+
+  const { id } = (await askCompany(getApproveList, { matter, page: 1, limit: 1 })).data[0]!
+  await openPage(worker, `/pages_tr/attendance/detail?id=${id}`)
+  await worker.getByText('审批完成').last().waitFor()
+  await worker.getByText('早日康复').waitFor()
+  expect((await askCompany(getApproveDetail, { id })).fileList).toHaveLength(2)
+})
+
+it.concurrent('asks for a missed clock-in on the calendar, which has its time once it is passed', async () => {
+  const { id: eid, name } = employee('李秀英')
+  const before = (days: number) => dayText(new Date(Date.now() - days * 86_400_000))
+  const days = await askCompany(newGetAttendanceCalendar, { eid, start: before(9), end: before(1) })
+  const day = Object.keys(days).find((one) => days[one]!.leak === 1 && !days[one]!.supplement)!
+  const worker = await signedIn('worker')
+  async function openDay() {
+    await openPage(worker, '/pages_tr/attendance/cardrecord')
+    if (day.slice(0, 7) !== before(0).slice(0, 7)) await worker.getByRole('button', { name: '上一期' }).click()
+    await worker.getByRole('button', { name: day }).click()
+  }
+  await openDay()
+  await worker.getByRole('button', { name: '申请补卡' }).click()
+  await worker.getByRole('dialog', { name: '申请补卡' }).getByRole('button', { name: '确定' }).click()
+  await worker.getByRole('dialog', { name: '申请补卡' }).waitFor({ state: 'hidden' })
+
+  const boss = await signedIn('boss')
+  await openPage(boss, '/pages_tr/attendance/applyrecord')
+  const request = boss.locator('article', { hasText: name }).filter({ hasText: day })
+  await request.getByRole('button', { name: '通过' }).click()
+  const times = boss.getByRole('dialog', { name: '打卡信息' })
+  await times.getByRole('button', { name: '标准' }).nth(3).click()
+  await times.getByRole('button', { name: '确定' }).click()
+  await request.waitFor({ state: 'detached' })
+
+  await worker.goBack()
+  await openDay()
+  await worker.getByText(`${day} 17:30:00`).waitFor()
+  expect(await worker.locator('article').getByText('缺卡').count()).toBe(0)
+})
