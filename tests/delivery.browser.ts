@@ -39,7 +39,9 @@ it('lets a customer sign his note and give two pairs back, once, while every thi
   await phone.mouse.down()
   await phone.mouse.move(pad.x + 150, pad.y + 120, { steps: 5 })
   await phone.mouse.up()
-  await insist(phone, () => phone.getByRole('button', { name: '保存' }).click({ timeout: 500 }), phone.getByText('客户签名:'))
+  // The pad closes when it saves; after a refusal it opens again with what was drawn.
+  const save = () => phone.getByRole('button', { name: '保存' }).click({ timeout: 500 })
+  await insist(phone, () => save().catch(() => sign.click({ timeout: 500 })), phone.getByText('客户签名:'))
   expect((await askCompany(sendDetail, { id: sdid })).sign).toBeTruthy()
 
   const page = await signedIn('boss', { hbtype: 0 })
