@@ -38,6 +38,7 @@ export async function buildSession(answer: SignInAnswer, { remember }: SessionOp
     answer.type === 0 ? $api.postForm(getTableCols, { tableName: 'com_table_h5' }) : undefined,
     // Nobody should have to sign in again for these.
     $api.postForm(getWxMiniMsgSet, { type: answer.type }).catch(() => undefined),
+    storage.settled(),
   ])
   // All at once: pages that wait below the sign-in page must not see the user without rights.
   $user.beginSession()

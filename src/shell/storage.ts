@@ -49,6 +49,9 @@ export const storage = {
     addEventListener('storage', ({ key: item }) => { if (item === prefix + key) changed() })
   },
 
+  /** Once the device holds what was stored last, which a reload or another tab would miss before. Waits a second at most. */
+  settled: () => Promise.race([lastWrite, new Promise((resolve) => { setTimeout(resolve, 1000) })]),
+
   /** What the device holds for a secret key now, maybe from another tab. */
   stored: (key: string) => read(key),
 
