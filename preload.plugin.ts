@@ -12,12 +12,14 @@ export function preloadFirstPage(page: string): Plugin {
       handler(_html, { bundle }) {
         const chunks = Object.values(bundle ?? {}).filter((file) => file.type === 'chunk')
         const named = (id: string) => chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(id))
-        const [first, chinese, english] = [named(page), named('texts/zh-Hans'), named('texts/en')]
-        if (!first || !chinese || !english) return
+        const [first, chinese, english, list] = [named(page), named('texts/zh-Hans'), named('texts/en'), named('src/pageFiles.ts')]
+        if (!first || !chinese || !english || !list) return
         const texts = `localStorage['app.language'] === 'en' ? '${english.fileName}' : '${chinese.fileName}'`
         return [
           ...[...first.viteMetadata!.importedCss].map((href): HtmlTagDescriptor => ({ tag: 'link', attrs: { rel: 'stylesheet', href: `./${href}` } })),
           { tag: 'link', attrs: { rel: 'modulepreload', href: `./${first.fileName}` } },
+          // The list of the pages' files is long; nobody waits for it before the first tap.
+          { tag: 'script', injectTo: 'body', attrs: { type: 'module', crossorigin: true, fetchpriority: 'low', src: `./${list.fileName}` } },
           { tag: 'script', children: `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: ${texts} }))` },
         ]
       },
