@@ -52,7 +52,8 @@ it('makes codes once, though their answer was lost', async () => {
   expect(sent.at(-1)!.path).toBe(make)
   await reply()
   await create()
-  await reply({ data: [code(11), code(10)], total: 11 })
+  // Nor is the last one of these theirs.
+  await reply({ data: [code(12), code(11), code(10)], total: 12 })
   await vi.advanceTimersByTimeAsync(1200)
   expect(made).toHaveBeenCalledExactlyOnceWith([code(10), code(11)])
   expect([making.lines.value, sent.filter(({ path }) => path === make).length]).toEqual([[], 2])

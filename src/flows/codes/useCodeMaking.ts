@@ -47,7 +47,7 @@ let lastKey = 0
 const keyed = (line: NewLine): CodeLine => ({ key: ++lastKey, ...line })
 
 /** Makes codes for products that are picked one by one, or for an order's lines. `CodePanel` shows the form of it. */
-export function useCodeMaking<Picked, Code extends { id: number }, OrderLines = never>(options: Options<Picked, Code, OrderLines>) {
+export function useCodeMaking<Picked, Code extends { id: number; snumber?: string }, OrderLines = never>(options: Options<Picked, Code, OrderLines>) {
   const lines = ref<CodeLine[]>([])
   const order = shallowRef<OrderChoice>()
   // Before the new order's lines have come, none of the former may be turned into codes.
@@ -69,12 +69,20 @@ export function useCodeMaking<Picked, Code extends { id: number }, OrderLines = 
 
   const newest = async (limit: number) => (await needed($api.postForm(options.list, { page: 1, limit }))).data
 
-  /** All codes that were asked for, if they have come since. */
+  /** All codes that were asked for, if they have come since. Others make codes meanwhile, even of the same kind. */
   async function arrived(fields: unknown): Promise<Code[] | undefined> {
     const wanted = asked.get(JSON.stringify(fields))!
+    const { snumber } = fields as { snumber?: string }
     const count = sum(wanted.map(({ copies }) => copies))
-    const fresh = (await newest(count)).filter((code) => code.id > lastBefore && wanted.some((line) => options.isOf(code, line)))
-    return count > 0 && fresh.length === count ? fresh.reverse() : undefined
+    const fresh = (await newest(count + 200))
+      .filter((code) => code.id > lastBefore && (!snumber || !code.snumber || code.snumber === snumber)).reverse()
+    const own = new Set<Code>()
+    for (const line of wanted) {
+      const made = fresh.filter((code) => !own.has(code) && options.isOf(code, line)).slice(0, Number(line.copies))
+      if (made.length < Number(line.copies)) return
+      for (const code of made) own.add(code)
+    }
+    return count > 0 ? [...own] : undefined
   }
 
   const { save } = useSave({
