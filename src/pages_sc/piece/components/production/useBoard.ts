@@ -23,11 +23,11 @@ export function useBoard() {
   let isOutdated = false
 
   /** Settles with the reason when there is nothing to show. */
-  async function read(text: string, keeps = false): Promise<string | undefined> {
+  async function read(text: string): Promise<string | undefined> {
     const answer = await $api.postForm(scanQrCode, { code: text })
     if (answer.code !== 1) return answer.msg || t('system.fail')
     const next = readBoard(answer.data, mode.value)
-    if (keeps && board.value) keepChoices(next, board.value)
+    if (board.value) keepChoices(next, board.value)
     const scanned = next.bundles.map(({ siid }) => siid).lastIndexOf(next.scanSiid)
     code = text
     board.value = next
@@ -36,10 +36,11 @@ export function useBoard() {
     isOutdated = false
   }
 
-  /** `keeps`: after a failure, what was typed stays. Settles with whether the board is up to date. */
-  async function reload(keeps = false): Promise<boolean> {
+  /** Settles with whether the board is up to date. One that was closed meanwhile stays closed. */
+  async function reload(): Promise<boolean> {
+    if (!board.value) return false
     isOutdated = true
-    const refusal = await read(code, keeps)
+    const refusal = await read(code)
     if (refusal) $Show.error(refusal)
     return !refusal
   }
@@ -48,7 +49,7 @@ export function useBoard() {
   async function book(bookings: readonly Booking[]): Promise<BookedBundle[] | undefined> {
     if (isBusy) return
     if (isOutdated) {
-      if (await reload(true)) void $Show.tell(t('app.readBeforeSaving'))
+      if (await reload()) void $Show.tell(t('app.readBeforeSaving'))
       return
     }
     isBusy = isOutdated = true
@@ -59,7 +60,7 @@ export function useBoard() {
         return rows
       }
       await $Show.tell(trouble)
-      await reload(true)
+      await reload()
     } finally {
       isBusy = false
     }
