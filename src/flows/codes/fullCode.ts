@@ -5,7 +5,7 @@ type Labelled = Pick<MachineCode, 'unit' | 'basePack' | 'color' | 'size' | 'cnum
 
 /** A code with what its card and its label say beside its own fields. */
 export const fullCode = <Code extends Labelled>(code: Code) => ({
-  ...code, numdesc: `${code.unit}${code.basePack}`, spec: specName(code), customer: code.cname ? `[${code.cnumber}]${code.cname}` : '',
+  ...code, numdesc: [code.unit, code.basePack].join(''), spec: specName(code), customer: code.cname ? `[${code.cnumber}]${code.cname}` : '',
 })
 export type FullCode<Code> = Code & { numdesc: string; spec: string; customer: string }
 
