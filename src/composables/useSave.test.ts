@@ -111,6 +111,24 @@ it('keeps a saved panel locked until it opens again', async () => {
   expect(sent).toHaveLength(2)
 })
 
+it('closes the panel that was saved, and not the one that the user has opened since', async () => {
+  const sent = playServer()
+  const panel = ref(true)
+  const then = vi.fn()
+  const { result: form } = onPage(() => useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: 'again', panel, delay: 2000, then }))
+  void form.save()
+  await vi.advanceTimersByTimeAsync(0)
+  void sent[0]!.answer({ code: 1 })
+  await vi.advanceTimersByTimeAsync(1600)
+  panel.value = false
+  await vi.advanceTimersByTimeAsync(0)
+  // What follows comes before the next record is filled in, and not in the middle of it.
+  expect(then).toHaveBeenCalledOnce()
+  panel.value = true
+  await vi.advanceTimersByTimeAsync(2000)
+  expect([panel.value, then.mock.calls.length]).toEqual([true, 1])
+})
+
 it.each([['boot', 1], ['clog', 2]])('knows in a panel that was opened again whether %s is the record without an answer', async (next, count) => {
   const sent = playServer()
   const panel = ref(true)

@@ -58,11 +58,14 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
   /** Saved, and on the way to the next page. */
   let leave: (() => void) | undefined
 
+  /** Saved, and waits for its panel to close, be it by hand: the next opening is none of its business. */
+  let close: (() => void) | undefined
+
   /** The panel was opened again since: for another record, or for the same one anew. */
   let isReopened = false
   if (panel) {
     watch(panel, (shown) => {
-      if (!shown) return
+      if (!shown) return close?.()
       isBusy.value = false
       isReopened = true
     })
@@ -128,15 +131,22 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
     options.saved?.(sent.fields, record as DataOf<Sent>)
     unanswered.value = undefined
     const follow = () => (then ? then(record as DataOf<Sent>) : $common.goBack())
+    const closeOnce = () => {
+      if (close !== closeOnce) return
+      close = undefined
+      panel!.value = false
+      then?.(record as DataOf<Sent>)
+    }
     const goOn = () => {
-      if (panel) panel.value = false
-      else if (stays) isBusy.value = false
+      if (panel) return closeOnce()
+      if (stays) isBusy.value = false
       else leave = follow
       if (then || leave) follow()
     }
+    if (panel) close = closeOnce
     if (isOutdated) return void $Show.tell(t('app.savedFirst')).then(() => page.after(0, goOn))
     $Show.success(t(options.toast ?? 'info.handle-succ'))
-    page.after(delay, goOn)
+    page.after(panel?.value === false ? 0 : delay, goOn)
   }
   return { save, isBusy }
 }
