@@ -61,20 +61,37 @@ function promises(answer: ts.TypeNode, declared: Types['declared']): string {
   const kinds = new Map<string, Set<Kind>>()
   const note = (name: string, kind: Kind) => kinds.set(name, (kinds.get(name) ?? new Set()).add(kind))
   const seen = new Set<string>()
-  const visit = (node: ts.Node) => {
-    if (ts.isPropertySignature(node)) note((node.name as ts.Identifier).text, kindOf(node.type, !!node.questionToken, declared))
-    const name = nameOf(node)
-    if (name && !seen.has(name)) {
-      seen.add(name)
-      declared.get(name)?.forEach(visit)
+  /** `skipped` are names that an `Omit` around this node takes away. */
+  const visit = (node: ts.Node, skipped: readonly string[] = []): void => {
+    if (ts.isPropertySignature(node)) {
+      const { text } = node.name as ts.Identifier
+      if (skipped.includes(text)) return
+      note(text, kindOf(node.type, !!node.questionToken, declared))
+      return node.type && visit(node.type)
     }
-    ts.forEachChild(node, visit)
+    const name = nameOf(node)
+    if (name === 'Omit') {
+      const [whole, names] = (node as ts.NodeWithTypeArguments).typeArguments!
+      return visit(whole!, [...skipped, ...literals(names!)])
+    }
+    const way = `${name}-${skipped.join()}`
+    if (name && !seen.has(way)) {
+      seen.add(way)
+      declared.get(name)?.forEach((declaration) => visit(declaration, skipped))
+    }
+    ts.forEachChild(node, (child) => visit(child, skipped))
   }
   const whole = kindOf(answer, false, declared)
   if (whole !== 'other') note('data', whole)
   visit(answer)
   return ['list', 'text', 'missing'].map((kind) =>
     [...kinds].filter(([, found]) => [...found].join() === kind).map(([name]) => name).sort().join()).join('/')
+}
+
+/** The texts of `'date' | 'empName'`. */
+function literals(type: ts.Node): string[] {
+  if (ts.isLiteralTypeNode(type) && ts.isStringLiteral(type.literal)) return [type.literal.text]
+  return ts.isUnionTypeNode(type) ? type.types.flatMap(literals) : []
 }
 
 type Kind = 'list' | 'text' | 'missing' | 'other'

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { functionGroups } from '@/common/functions'
 import { pageTable } from '@/pageTable'
+import { withoutNulls } from './endpoint'
+import { listInRecord, listOutRecord } from './material'
 
 const tables = import.meta.glob<Record<string, unknown>>(['./*.ts', '!./{endpoint,plugin}.ts', '!./*.test.ts'], { eager: true })
 const endpoints = Object.entries(tables).flatMap(([file, table]) => Object.entries(table).map(([name, path]) => [`${file} ${name}`, path]))
@@ -15,4 +17,10 @@ test('all pages have a route, and the menu leads nowhere else', () => {
   expect(Object.keys(pageTable)).toHaveLength(190)
   const paths = functionGroups.flatMap(({ item }) => item.map(({ path }) => path.slice(1).split('?')[0]!))
   expect(paths.filter((path) => !(path in pageTable))).toEqual([])
+})
+
+test('a text that is missing stays missing where a record\'s type says so, though another record promises it', () => {
+  const answer = '{"data":[{"id":1,"date":null,"remark":null}]}'
+  expect(JSON.parse(withoutNulls(listInRecord, answer))).toEqual({ data: [{ id: 1, date: '', remark: '' }] })
+  expect(JSON.parse(withoutNulls(listOutRecord, answer))).toEqual({ data: [{ id: 1, remark: '' }] })
 })
