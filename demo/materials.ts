@@ -20,9 +20,11 @@ const amount = (row: { amount: number }) => row.amount
 
 export const materialStockOf = (msid: number, wid?: number) => sumOf(movesOf(msid).filter((one) => !wid || one.wid === wid), amount)
 
-/** What was received of a purchase line, and what the supplier's delivery notes hold. */
+/** What was received of a purchase line, and what the supplier has told of beyond that. */
 export const receivedOf = ({ id }: PurchaseLine) => Math.max(0, sumOf(receivedOn(id), amount))
-export const sentOf = ({ id, moid }: PurchaseLine) => sumOf(notesOf(moid).flatMap(({ lines }) => lines).filter(({ modid }) => modid === id), amount)
+export const comingOf = (line: PurchaseLine) => Math.max(0, sumOf([
+  ...notesOf(line.moid).flatMap(({ lines }) => lines).filter(({ modid }) => modid === line.id), { amount: -receivedOf(line) },
+], amount))
 
 /** 0 = not approved, 1 = waiting for review, 2 = approved, 3 = partly received, 4 = received, 5 = locked. */
 export function stateOfPurchase({ id, decided }: Purchase): MaterialOrderState {
@@ -41,7 +43,7 @@ export function materialOf(mid: number, msid: number) {
   const { spec1 = '', spec2 = '' } = specs.find(({ id }) => id === msid) ?? {}
   return { mid, msid, mnumber: number, mname: name, mspec1: spec1, mspec2: spec2, mspec: `${spec1} ${spec2}`, packing, inter, img, supply }
 }
-export function purchaseLineRow(line: PurchaseLine): MaterialOrderLine {
+export function purchaseLineRow(line: PurchaseLine): Required<Omit<MaterialOrderLine, 'img'>> {
   const complete = receivedOf(line)
   const { price, present } = line
   return {
@@ -102,8 +104,27 @@ export function purchase(head: Partial<Purchase> & Pick<Purchase, 'supply' | 'ei
 export function addPurchaseLine({ id: moid, type, number, wid, eid }: Purchase, { id: _id, ...line }: NewPurchaseLine): PurchaseLine {
   const price = line.price ?? books.materials.find(line.mid)?.specs.find(({ id }) => id === line.msid)?.price ?? 0
   const added = books.purchaseLines.add({ present: price, remark: '', ...line, price, moid })
-  if (type === 2) moveMaterial({ mid: line.mid, msid: line.msid, wid, amount: -line.amount, price, oper: '采购退货', eid, onumber: number, modid: added.id })
+  if (type === 2) moveMaterial({ mid: line.mid, msid: line.msid, wid, amount: -line.amount, price, oper: '退货出库', eid, onumber: number, modid: added.id })
   return added
+}
+/** Changes a line of an order, or of a return: its material then leaves the stock anew. */
+export function changePurchaseLine(id: number, change: Partial<PurchaseLine>) {
+  const line = books.purchaseLines.find(id) ?? refuse('明细不存在')
+  const { type, wid } = books.purchases.find(line.moid)!
+  const { mid, msid, amount: count, price } = { ...line, ...change }
+  const [move] = receivedOn(id)
+  if (type === 2 && move) {
+    const stock = sumOf([{ amount: materialStockOf(msid, wid) }, ...(move.msid === msid && move.wid === wid ? [{ amount: -move.amount }] : [])], amount)
+    if (stock < count) refuse(`${books.materials.find(mid)?.name}库存不足，当前库存${stock}`)
+    books.materialMoves.edit(move.id, { mid, msid, wid, amount: -count, price })
+  }
+  // Nobody has agreed on another cash price as long as nothing has come.
+  books.purchaseLines.edit(id, { ...(!receivedOf(line) && { present: price }), ...change })
+}
+export function removePurchaseLine(line: PurchaseLine) {
+  if (receivedOf(line)) refuse('已入库的明细不能删除')
+  books.materialMoves.remove(receivedOn(line.id).map(({ id }) => id).join())
+  books.purchaseLines.remove(line.id)
 }
 /** Deletes an order or a return with its lines; a return's material is back in stock then. */
 export function cancelPurchase(id: number) {
@@ -126,9 +147,19 @@ export function receiveMaterial(moid: number, lines: { id: number; amount: numbe
     if (!line || !count) continue
     if (present !== undefined) books.purchaseLines.edit(id, { present })
     moveMaterial({
-      mid: line.mid, msid: line.msid, wid: wid || order.wid, amount: count, price: present ?? line.price, oper: '采购入库', eid, date,
+      mid: line.mid, msid: line.msid, wid: wid || order.wid, amount: count, price: present ?? line.price, oper: '采购单入库', eid, date,
       onumber: order.number, modid: id,
     })
+  }
+  closeNotes(moid)
+}
+/** Once all that a delivery note names is in stock, its supplier can't change it any more. */
+function closeNotes(moid: number) {
+  const told = new Map<number, number>()
+  for (const note of notesOf(moid).slice()) {
+    for (const line of note.lines) told.set(line.modid, sumOf([line, { amount: told.get(line.modid) ?? 0 }], amount))
+    const isIn = note.lines.every(({ modid }) => receivedOf(books.purchaseLines.find(modid)!) >= told.get(modid)!)
+    if (isIn && !note.state) books.deliveryNotes.edit(note.id, { state: 1 })
   }
 }
 /** A supplier tells what is on the way. */
@@ -157,9 +188,17 @@ export function pick(id: number, eid: number) {
   const lacking = sign < 0 && slip.lines.find(({ msid, amount: count }) => materialStockOf(msid, slip.wid) < count)
   if (lacking) refuse(`${books.materials.find(lacking.mid)?.name}库存不足，当前库存${materialStockOf(lacking.msid, slip.wid)}`)
   for (const { mid, msid, amount: count, price, remark } of slip.lines) {
-    moveMaterial({ mid, msid, wid: slip.wid, amount: sign * count, price, oper: sign > 0 ? '其他入库' : '领料出库', eid, onumber: slip.number, remark })
+    moveMaterial({ mid, msid, wid: slip.wid, amount: sign * count, price, oper: sign > 0 ? '材料入库' : '领料出库', eid, onumber: slip.number, remark })
   }
   books.materialSlips.edit(id, { picked: now(), eid })
+}
+/** An in-record's material enters anew. */
+export function rewriteSlip(id: number, change: Partial<MaterialSlip>) {
+  const slip = books.materialSlips.find(id) ?? refuse('单据不存在')
+  if (slip.type === 2 && slip.picked) refuse('已领料的单据不能修改')
+  books.materialMoves.remove(movesOfSlip(slip.number).map((move) => move.id).join())
+  books.materialSlips.edit(id, { ...change, picked: '' })
+  if (slip.type === 1) pick(id, slip.eid)
 }
 const movesOfSlip = books.materialMoves.index(({ onumber }) => onumber)
 export function cancelSlip(id: number) {

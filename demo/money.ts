@@ -66,7 +66,7 @@ export function payable(supply: number) {
   const { beginBill = 0, beginReceive = 0 } = books.suppliers.find(supply) ?? {}
   const documents = books.purchases.rows.filter((one) => one.supply === supply)
   return sumOf([beginBill, -beginReceive, ...documents.flatMap(({ id, type }) => [
-    ...purchaseLinesOf(id).map((line) => (type === 1 ? receivedOf(line) : -line.amount) * line.present),
+    ...purchaseLinesOf(id).map((line) => (type === 1 ? receivedOf(line) * line.present : -line.amount * line.price)),
     ...paysOf(id).map(({ money }) => (type === 1 ? -money : money)),
   ])], Number)
 }

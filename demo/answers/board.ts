@@ -103,7 +103,7 @@ answer(chart.getPurchaseSum, () => {
   const purchases = books.purchases.rows
   const made = purchases.filter(({ type }) => type === 1)
   const pass = made.filter((one) => stateOfPurchase(one) > 1).length
-  const [came, left, back] = [(oper: string) => oper === '采购入库', (oper: string) => oper === '领料出库', (oper: string) => oper === '采购退货']
+  const [came, left, back] = [(oper: string) => oper === '采购单入库', (oper: string) => oper === '领料出库', (oper: string) => oper === '退货出库']
     .map((wanted) => materialMoves().filter(({ oper }) => wanted(oper))) as [Moves, Moves, Moves]
   const total = (moves: Moves) => ({ ordercount: moves.length, ...sums(moves, { amount: 'money', count: 'amount' }) })
   return {
@@ -114,12 +114,12 @@ answer(chart.getPurchaseSum, () => {
 })
 type Moves = ReturnType<typeof materialMoves>
 answer(chart.getSpreadPurchase, (fields) =>
-  slicesBy(inPeriod(materialMoves(), fields).filter(({ oper }) => oper === '采购入库'), ({ name }) => name, ({ money }) => money))
+  slicesBy(inPeriod(materialMoves(), fields).filter(({ oper }) => oper === '采购单入库'), ({ name }) => name, ({ money }) => money))
 answer(chart.getPurchaseInfo, ({ rtype, ...fields }) => {
-  const [usual, side] = rtype === '2' ? ['领料出库', 'out'] as const : ['采购入库', 'into'] as const
+  const [usual, side] = rtype === '2' ? ['领料出库', 'out'] as const : ['采购单入库', 'into'] as const
   return chartByDate(materialMoves(), fields, { order: (row) => (row.oper === usual ? row[side] : 0), other: (row) => (row.oper === usual ? 0 : row[side]) })
 })
-answer(chart.getDaysReturn, (fields) => chartByDate(materialMoves().filter(({ oper }) => oper === '采购退货'), fields, { amount: ({ money }) => -money }))
+answer(chart.getDaysReturn, (fields) => chartByDate(materialMoves().filter(({ oper }) => oper === '退货出库'), fields, { amount: ({ money }) => -money }))
 
 // Stock
 

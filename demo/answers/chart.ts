@@ -202,7 +202,7 @@ answer(chart.getMaterialRecordChartStatisticsWithLastYear, (fields) => chartByDa
 answer(chart.getMaterialRecordChartStatistics, (fields) => {
   const when = (wanted: boolean, value: number) => (wanted ? value : 0)
   return chartByDate(only(materialMoves(), fields), fields, {
-    in: ({ into }) => into, orderIn: ({ oper, into }) => when(oper === '采购入库', into), otherIn: ({ oper, into }) => when(oper !== '采购入库', into),
+    in: ({ into }) => into, orderIn: ({ oper, into }) => when(oper === '采购单入库', into), otherIn: ({ oper, into }) => when(oper !== '采购单入库', into),
     out: ({ out }) => out, recordOut: ({ oper, out }) => when(oper === '领料出库', out), otherOut: ({ oper, out }) => when(oper !== '领料出库', out),
     change: ({ amount }) => amount,
   })

@@ -9,9 +9,9 @@ import type { MaterialSlip } from '../data/materialMoves'
 import { numbered } from '../data/seed'
 import { among, below, grouped, has, search, searchRows, sumOf, sums } from '../lists'
 import {
-  addPurchaseLine, announce, cancelPurchase, cancelSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf,
+  addPurchaseLine, announce, cancelPurchase, cancelSlip, changePurchaseLine, removePurchaseLine, rewriteSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf,
   moveMaterial, notesOf, paysOf, pick,
-  purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, sentOf, stateOfPurchase, writeSlip,
+  purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, comingOf, stateOfPurchase, writeSlip,
 } from '../materials'
 import { payable } from '../money'
 import { accountNames, customerNames, employeeName, materialWarehouseName, supplierNames } from '../names'
@@ -65,10 +65,7 @@ answer(material.supplyPayment, ({ id: asked, ...fields }, { account }): Supplier
   const { beginBill = 0, beginReceive = 0 } = books.suppliers.find(id) ?? refuse('供应商不存在')
   const documents = books.purchases.rows.filter((row) => row.supply === id)
   const lines = (type: 1 | 2) => search(documents.filter((row) => row.type === type).flatMap((row) => purchaseLinesOf(row.id).map((line) =>
-    ({
-      ...purchaseLineRow(line), complete: receivedOf(line), present: line.present, presentMoney: receivedOf(line) * line.present,
-      number: row.number, date: row.date, oremark: row.remark,
-    }))), fields)
+    ({ ...purchaseLineRow(line), number: row.number, date: row.date, oremark: row.remark }))), fields)
   const pays = (type: 1 | 2, kind: 1 | 2) => search(documents.filter((row) => row.type === type).flatMap((row) => paysOf(row.id))
     .filter((pay) => pay.type === kind).map(({ accountId, date, money }) => ({ accountName: accountNames(accountId).accountname, date, money })), fields)
   const [orders, back, paid, refunded] = [lines(1), lines(2), pays(1, 1), pays(2, 1)]
@@ -178,10 +175,11 @@ answer(material.createReturn, (fields, { account }) => order(fields, 2, account.
 /** Lines with an id replace the stored ones; those that are missing go. */
 function keepLines(moid: number, lines: (ReturnType<typeof lineOf> & { id?: number })[]) {
   const document = books.purchases.find(moid)!
-  const gone = purchaseLinesOf(moid).filter(({ id }) => !lines.some((line) => line.id === id))
-  if (gone.some(receivedOf)) refuse('已入库的明细不能删除')
-  books.purchaseLines.remove(gone.map(({ id }) => id).join())
-  for (const { id, ...line } of lines) if (!books.purchaseLines.edit(id, line)) addPurchaseLine(document, line)
+  purchaseLinesOf(moid).filter(({ id }) => !lines.some((line) => line.id === id)).forEach(removePurchaseLine)
+  for (const { id, ...line } of lines) {
+    if (id) changePurchaseLine(id, line)
+    else addPurchaseLine(document, line)
+  }
 }
 for (const edit of [material.materialEditOrder, material.editReturn]) {
   answer(edit, (fields: AnyForm & { id?: string }) => {
@@ -207,12 +205,8 @@ answer(material.materialListDetail, (fields) => nested(search(books.purchases.ro
   ename: employeeName(row.eid),
 }))), fields), fields))
 answer(material.materialEditOrderDetil, ({ id, amount, price, present }) =>
-  void books.purchaseLines.edit(id, { amount: Number(amount), price: Number(price), ...(present && { present: Number(present) }) }))
-answer(material.materialDeleteDetail, ({ deleteId }) => {
-  const line = books.purchaseLines.find(deleteId) ?? refuse('明细不存在')
-  if (receivedOf(line)) refuse('已入库的明细不能删除')
-  books.purchaseLines.remove(line.id)
-})
+  changePurchaseLine(Number(id), { amount: Number(amount), price: Number(price), ...(present && { present: Number(present) }) }))
+answer(material.materialDeleteDetail, ({ deleteId }) => removePurchaseLine(books.purchaseLines.find(deleteId) ?? refuse('明细不存在')))
 answer(material.listReturn, (fields) =>
   nested(search(purchases(2).map((row) => ({ ...purchaseRow(row), cdate: row.date, wname: materialWarehouseName(row.wid) })), fields), fields))
 
@@ -244,8 +238,8 @@ const slips = [
     remove: material.deleteOutRecord,
   },
 ] as const
-const written = ({ number, remark = '', mwid, data }: Received<material.MoveForm | material.PlanRequisition>) => ({
-  number, remark, wid: Number(mwid) || 1, lines: parsed(data, []).map((line, index) => ({ ...lineOf(line), id: index + 1 })),
+const written = ({ number, date, remark = '', mwid, data }: Received<material.MoveForm | material.PlanRequisition>) => ({
+  number, remark, ...(date && { cdate: date }), wid: Number(mwid) || 1, lines: parsed(data, []).map((line, index) => ({ ...lineOf(line), id: index + 1 })),
 })
 for (const { type, list, number, add, edit, remove } of slips) {
   answer(list, (fields) =>
@@ -253,12 +247,7 @@ for (const { type, list, number, add, edit, remove } of slips) {
   answer(number, () => numbered(type === 1 ? 'RK' : 'LL', Math.max(0, ...books.materialSlips.rows.map(({ id }) => id)) + 1, 5))
   answer(add, (fields: Received<material.MoveForm | material.PlanRequisition>, { account }) =>
     void writeSlip({ ...written(fields), type, eid: Number(fields.eid) || account.id, planId: Number((fields as { planId?: string }).planId) || 0 }))
-  answer(edit, (fields, { account }) => {
-    const { picked, eid, planId } = books.materialSlips.find(fields.id) ?? refuse('单据不存在')
-    if (type === 2 && picked) refuse('已领料的单据不能修改')
-    cancelSlip(Number(fields.id))
-    writeSlip({ ...written(fields), type, eid: eid || account.id, planId })
-  })
+  answer(edit, (fields) => rewriteSlip(Number(fields.id), written(fields)))
   answer(remove, ({ deleteId }) => cancelSlip(Number(deleteId)))
 }
 answer(material.inRecordDetail, ({ id }) => slipDetail(id, 1))
@@ -324,13 +313,13 @@ answer(material.editBillMenu, ({ pid, spid, data }) => {
 
 // What suppliers see, and their delivery notes
 
-const isOpen = (lines: PurchaseLine[]) => lines.some((line) => Math.max(sentOf(line), receivedOf(line)) < line.amount)
-answer(material.supplyListOrder, (fields, { account }) => nested(search(purchases(1).filter((row) => row.supply === account.id && row.decided >= 2).map((row) => ({
+const isOpen = (lines: PurchaseLine[]) => lines.some((line) => sumOf([comingOf(line), receivedOf(line)], Number) < line.amount)
+answer(material.supplyListOrder, (fields, { account }) => nested(search(purchases(1).filter((row) => row.supply === account.id).map((row) => ({
   ...purchaseRow(row), needSend: Number(stateOfPurchase(row) < 4 && isOpen(purchaseLinesOf(row.id))), sendState: notesOf(row.id).at(-1)?.state ?? -2,
 })), fields, { mname }), fields))
 
 const toSend = (line: PurchaseLine) => ({
-  ...materialOf(line.mid, line.msid), modid: line.id, amount: line.amount, complete: receivedOf(line), sumSendAmount: sentOf(line), price: line.price,
+  ...materialOf(line.mid, line.msid), modid: line.id, amount: line.amount, complete: receivedOf(line), sumSendAmount: comingOf(line), price: line.price,
   present: line.present,
 })
 const noteRow = ({ lines, ...note }: DeliveryNote) => {
@@ -347,7 +336,7 @@ answer(material.supplyLogin, ({ moid, phone = '' }) => {
 }, { open: true })
 answer(material.getMaterialOrderDetailToSend, ({ moid }) => {
   const { id, number, remark } = orderOf(moid)
-  return { number, remark, data: purchaseLinesOf(id).filter((line) => isOpen([line])).map(toSend) }
+  return { number, remark, data: purchaseLinesOf(id).filter((line) => receivedOf(line) < line.amount).map(toSend) }
 })
 answer(material.getMaterialSend, ({ moid, ...fields }) => nested([...notesOf(orderOf(moid).id)].reverse().map(noteRow), fields))
 answer(material.materialSendDetail, ({ id }) => noteRow(books.deliveryNotes.find(id) ?? refuse('送货单不存在')))
