@@ -1,0 +1,16 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { pageAt, playServer, typeNumber } from '../../../../tests/page'
+import MovementPanel from './MovementPanel.vue'
+
+it('keeps material that left the stock on its way out when its quantity is corrected', async () => {
+  const sent = playServer()
+  const panel = mount(MovementPanel, { global: { provide: pageAt('/pages_tr/purchase/access') } })
+  const open = panel.vm.open as (movement: object) => void
+  open({ id: 7, amount: -20.4, inter: 0, price: 18.5, remark: '', date: '2026-03-01' })
+  await flushPromises()
+  await panel.get('.van-field').trigger('click')
+  await typeNumber('19.5')
+  await panel.get('footer button').trigger('click')
+  expect(sent[0]!.fields).toMatchObject({ id: '7', amount: '-19.5', price: '18.5' })
+})
