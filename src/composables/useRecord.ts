@@ -49,7 +49,6 @@ export function useRecord<Fields, Data>(
     const hasCome = answer?.code === 1 && answer.data !== null
     const isNone = !!answer && !hasCome && !!ifNone
     isLost.value = !!asked && !hasCome && !isNone
-    isReady.value ||= !isLost.value
     if (hasCome) {
       record.value = answer.data
       then?.(answer.data)
@@ -59,6 +58,8 @@ export function useRecord<Fields, Data>(
     } else if (answer && !quiet) {
       $Show.error(answer.code === 1 ? '' : answer.msg)
     }
+    // Last: a form that could not be filled in would be saved empty.
+    isReady.value ||= !isLost.value
   }
 
   // Compared as text: the function makes its fields anew all the time.
