@@ -185,7 +185,8 @@ export function pick(id: number, eid: number) {
   const slip = books.materialSlips.find(id) ?? refuse('领料单不存在')
   if (slip.picked) refuse('该领料单已出库，不能重复领料')
   const sign = slip.type === 1 ? 1 : -1
-  const lacking = sign < 0 && slip.lines.find(({ msid, amount: count }) => materialStockOf(msid, slip.wid) < count)
+  const wanted = (msid: number) => sumOf(slip.lines.filter((line) => line.msid === msid), amount)
+  const lacking = sign < 0 && slip.lines.find(({ msid }) => materialStockOf(msid, slip.wid) < wanted(msid))
   if (lacking) refuse(`${books.materials.find(lacking.mid)?.name}库存不足，当前库存${materialStockOf(lacking.msid, slip.wid)}`)
   for (const { mid, msid, amount: count, price, remark } of slip.lines) {
     moveMaterial({ mid, msid, wid: slip.wid, amount: sign * count, price, oper: sign > 0 ? '材料入库' : '领料出库', eid, onumber: slip.number, remark })

@@ -1,5 +1,5 @@
 import * as material from '../../src/api/material'
-import type { SupplierStatement, MaterialOrderDetail } from '../../src/api/records/material'
+import type { MaterialOrderDetail, MaterialSpec, SupplierStatement } from '../../src/api/records/material'
 import * as supply from '../../src/api/supply'
 import { books } from '../books'
 import { now, today } from '../clock'
@@ -90,31 +90,47 @@ answer(material.supplyPayment, ({ id: asked, ...fields }, { account }): Supplier
 const materialRules = { cate: below(() => materialCategories, (row: { cate: number | '' }) => row.cate) }
 answer(material.materialListProduct, (fields) => nested(search(books.materials.rows.map((row) => {
   const { supplyName } = supplierNames(Number(row.supply))
-  return { ...row, sname: supplyName, supplyName, cdate: '', barcode: row.barCode, spec: [...row.spec1, ...row.spec2] }
+  return { ...row, sname: supplyName, supplyName, barcode: row.barCode, spec: [...row.spec1, ...row.spec2] }
 }), fields, materialRules), fields))
 answer(material.materialProductDetail, ({ id }) => books.materials.find(id) ?? refuse('原材料不存在'))
 answer(material.materialGenerateNum, () => numbered('M', Math.max(...books.materials.rows.map(({ id }) => id)) + 1))
 const lastSpec = () => Math.max(...books.materials.rows.flatMap(({ specs }) => specs.map(({ id }) => id)))
-function typed(fields: Received<material.MaterialForm>) {
+function typed(fields: Received<material.MaterialForm>, before: MaterialSpec[] = []) {
   const {
     number = '', name = '', barCode = '', packing = '', pinpai = '', chandi = '', remark = '', price, supply: sid, cate, inter, spec1, spec2, imgpath,
     specs,
   } = fields
   let last = lastSpec()
+  /** Built anew, a spec is still the one that stock and orders know. */
+  const knownAs = (one: string, other: string) => before.find((spec) => spec.spec1 === one && spec.spec2 === other)?.id
+  const rows = parsed(specs, [])
   return {
     number, name, barCode, packing, pinpai, chandi, remark, price: Number(price) || 0, supply: Number(sid) || '' as const,
     cate: Number(cate) || '' as const,
     cateStr: pathTo(materialCategories, Number(cate)).map(({ label }) => label), inter: flag(inter === '1'), spec1: listed(spec1),
     spec2: listed(spec2), img: listed(imgpath),
-    specs: parsed(specs, []).map(({ id, spec1: one, spec2: other, barCode: code, price: own, imgpath: img }) =>
-      ({ id: Number(id) || ++last, spec1: one, spec2: other, barCode: code, price: Number(own), img: listed(img) })),
+    // Whatever has no specs is kept under one without a name.
+    specs: (rows.length ? rows : [{ id: '' as const, spec1: '', spec2: '', barCode, price: Number(price), imgpath: '' }])
+      .map(({ id, spec1: one, spec2: other, barCode: code, price: own, imgpath: img }) =>
+        ({ id: Number(id) || knownAs(one, other) || ++last, spec1: one, spec2: other, barCode: code, price: Number(own), img: listed(img) })),
   }
 }
-answer(material.materialAddProduct, (fields) => void books.materials.add(typed(fields)))
-answer(material.materialEditProduct, (fields) => void books.materials.edit(fields.id, typed(fields)))
-answer(material.materialDeleteProduct, ({ deleteId }) => (books.materialMoves.rows.some(({ mid }) => mid === Number(deleteId))
-  ? refuse('该原材料已有出入库记录，不能删除')
-  : books.materials.remove(deleteId)))
+answer(material.materialAddProduct, (fields) => void books.materials.add({ ...typed(fields), cdate: now() }))
+answer(material.materialEditProduct, (fields) => {
+  const { id, specs } = books.materials.find(fields.id) ?? refuse('原材料不存在')
+  const changed = typed(fields, specs)
+  const gone = specs.find((spec) => !changed.specs.some((kept) => kept.id === spec.id) && materialStockOf(spec.id))
+  if (gone) refuse(`${gone.spec1}${gone.spec2}还有库存，不能删除`)
+  books.materials.edit(id, changed)
+})
+answer(material.materialDeleteProduct, ({ deleteId }) => {
+  const { id } = books.materials.find(deleteId) ?? refuse('原材料不存在')
+  const { materialMoves, purchaseLines, materialCodes, bills, materialSlips } = books
+  const isUsed = [...materialMoves.rows, ...purchaseLines.rows, ...materialCodes.rows, ...bills.rows, ...materialSlips.rows.flatMap(({ lines }) => lines)]
+    .some(({ mid }) => mid === id)
+  if (isUsed) refuse('该原材料已被使用，不能删除')
+  books.materials.remove(id)
+})
 answer(material.uploadImg, (_fields, { file }) => [file])
 
 /** A row for each spec of a material. */
@@ -270,7 +286,7 @@ answer(material.listMaterialCode, (fields) => nested(search(books.materialCodes.
 answer(material.generateMaterialCode, ({ data }) => makeMaterialCodes(parsed(data, []).map(({ mid, msid, amount, copies, note }) =>
   ({ mid: Number(mid), msid: Number(msid), amount: Number(amount), copies: Number(copies), note }))).map(materialCodeRow))
 answer(material.cancelMaterialCode, ({ deleteId }) => {
-  if (listed(deleteId).some((id) => materialCodeRow(books.materialCodes.find(id)!).state)) refuse('只能作废未入库的材料码')
+  if (listed(deleteId).some((id) => materialCodeRow(books.materialCodes.find(id) ?? refuse('材料码不存在')).state)) refuse('只能作废未入库的材料码')
   books.materialCodes.remove(deleteId)
 })
 const scanned = (code = '') => books.materialCodes.rows.find((one) => one.code === code.trim() || one.number === code.trim()) ?? refuse('材料码不存在')

@@ -1,4 +1,5 @@
 import type { MaterialDetail, MaterialSpec, MaterialWarehouse, SupplierDetail } from '../../src/api/records/material'
+import { timeAgo } from '../clock'
 import { flat, pathTo, Table } from '../table'
 import { materialCategories, supplierCategories } from './categories'
 import { numbered, seeded } from './seed'
@@ -52,13 +53,14 @@ function specsOf(spec1: string[], spec2: string[], price: number): MaterialSpec[
 }
 
 let materialId = 0
-export const materials = new Table<MaterialDetail>(goods.flatMap(([category, packing, price, names, spec1, spec2]) => values(names).map((name) => {
+export interface KnownMaterial extends MaterialDetail { spec1: string[]; spec2: string[]; cdate: string }
+export const materials = new Table<KnownMaterial>(goods.flatMap(([category, packing, price, names, spec1, spec2]) => values(names).map((name) => {
   const node = flat(materialCategories).find(({ label }) => label === category)!
   const id = ++materialId
   return {
     id, number: numbered('M', id), name, cate: node.id, cateStr: pathTo(materialCategories, node.id).map(({ label }) => label),
     barCode: '', packing, price, pinpai: '', chandi: '浙江', remark: '', inter: ['双', '个', '条'].includes(packing) ? 1 : 0, img: [],
     supply: 701 + houses.findIndex(([, , sells]) => sells.includes(category)),
-    spec1: values(spec1), spec2: values(spec2), specs: specsOf(values(spec1), values(spec2), price),
+    cdate: timeAgo(450 - id), spec1: values(spec1), spec2: values(spec2), specs: specsOf(values(spec1), values(spec2), price),
   }
 })))

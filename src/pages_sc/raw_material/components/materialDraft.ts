@@ -18,8 +18,9 @@ export type MaterialDraft = ReturnType<typeof newMaterial>
 export function draftOf(material: MaterialDetail): MaterialDraft {
   const { number, name, supply, cate, barCode, packing, price, pinpai, chandi, remark, inter, img, spec1, spec2, specs } = material
   return {
-    number, name, supply, cate, barCode, packing, price: price || 0, pinpai, chandi, remark, inter, img: [...img], spec1: [...spec1],
-    spec2: [...spec2], specs: specs.map((spec) => ({ ...spec })),
+    number, name, supply: supply || '', cate: cate || '', barCode, packing, price: price || 0, pinpai, chandi, remark, inter: inter ? 1 : 0,
+    img: [...img],
+    spec1: [...spec1 ?? []], spec2: [...spec2 ?? []], specs: specs.map((spec) => ({ ...spec, spec1: spec.spec1 || '', spec2: spec.spec2 || '' })),
   }
 }
 
