@@ -39,6 +39,8 @@ interface Options<Picked, Code, OrderLines> {
   send: (lines: CodeLine[], order?: OrderChoice) => Sending<unknown, Code[]>
   /** Lists the codes, the newest first: after a lost answer they tell whether these were made. */
   list: Endpoint<Partial<Paging>, NestedList<Code>>
+  /** What that list is always asked with. */
+  listed?: object
   isOf: (code: Code, line: CodeLine) => boolean
   made: (codes: Code[]) => void
 }
@@ -67,7 +69,7 @@ export function useCodeMaking<Picked, Code extends { id: number; snumber?: strin
   const asked = new Map<string, CodeLine[]>()
   let lastBefore = 0
 
-  const newest = async (limit: number) => (await needed($api.postForm(options.list, { page: 1, limit }))).data
+  const newest = async (limit: number) => (await needed($api.postForm(options.list, { ...options.listed, page: 1, limit }))).data
 
   /** All codes that were asked for, if they have come since. Others make codes meanwhile, even of the same kind. */
   async function arrived(fields: unknown): Promise<Code[] | undefined> {
