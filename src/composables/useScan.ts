@@ -101,6 +101,8 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
       outcome = failure(error)
     }
     if (outcome) tell(name, outcome)
+    // The word about the code before would seem to be about this one.
+    else desk.result = undefined
     const isDone = outcome?.done !== undefined
     if (isDone) setTimeout(() => known.delete(code), doubleTime)
     else known.delete(code)
