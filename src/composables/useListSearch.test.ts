@@ -31,3 +31,11 @@ it('leaves the first search to a bar with presets', () => {
   void list.search({ number: 'A1' })
   expect(sent).toHaveLength(1)
 })
+
+it('sorts as the arrow of the bar shows, also before it was turned', () => {
+  const sent = playServer()
+  const { result: list } = onPage(() => useListSearch({ endpoint: listOrders }))
+  void list.search('column', 'price')
+  void list.search('order', 'asc')
+  expect(sent.map(({ fields: { column, order } }) => [column, order])).toEqual([[undefined, undefined], ['price', 'desc'], ['price', 'asc']])
+})

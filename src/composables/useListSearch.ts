@@ -37,7 +37,9 @@ export function useListSearch<Fields, Data, Row = RowOf<Data>>(
 
   /** 0 is a value. */
   function filled(): Searched {
-    const entries = Object.entries(searchBox).filter(([, value]) => value !== '' && value !== undefined && value !== null)
+    // The bar's arrow points down until it is turned.
+    const sought = searchBox.column ? { order: 'desc', ...searchBox } : searchBox
+    const entries = Object.entries(sought).filter(([, value]) => value !== '' && value !== undefined && value !== null)
     return Object.fromEntries(entries.flatMap(([name, value]) => [rename[name] ?? name].flat().map((sent) => [sent, value])))
   }
 
