@@ -36,7 +36,9 @@ it('takes a plan from its goods to its material and its printed codes, and asks 
   }
   const { id, totalUnit, purchase, state } = await plan()
   const { data: needs } = await askCompany(getPlanMaterial, { planId: id })
-  expect([purchase, state, needs.length > 0 && needs.every((need) => need.planMo === need.totalAmount && need.planOut === need.totalAmount)]).toEqual([1, 1, true])
+  expect([purchase, state, needs.length > 0]).toEqual([1, 1, true])
+  const wanted = needs.map(({ totalAmount, inter }) => (inter ? Math.ceil(totalAmount) : totalAmount))
+  expect([needs.map(({ planMo }) => planMo), needs.map(({ planOut }) => planOut)]).toEqual([wanted, wanted])
 
   await (await make('生产码')).getByText('生成', { exact: true }).click()
   await page.getByRole('alertdialog').getByText('确定').click()
