@@ -213,7 +213,8 @@ answer(material.orderInRecord, ({ id, date, mwid, data }, { account }) => receiv
 answer(material.createPlanMaterialOrder, ({ planId, date, remark, mwid, state, detail: lines }, { account }) => {
   for (const group of grouped(parsed(lines, []), ({ mid }) => String(books.materials.find(mid)?.supply))) {
     const { supply: sid } = books.materials.find(group[0].mid)!
-    purchase({ planId: Number(planId), supply: Number(sid), date, remark, wid: Number(mwid), decided: state === '1' ? 1 : 2, eid: account.id }, group.map(lineOf))
+    const made = purchase({ planId: Number(planId), supply: Number(sid), date, remark, wid: Number(mwid), decided: state === '1' ? 1 : 2, eid: account.id }, group.map(lineOf))
+    if (state === '4') receiveMaterial(made.id, purchaseLinesOf(made.id), { eid: account.id })
   }
 })
 answer(material.materialListDetail, (fields) => nested(search(books.purchases.rows.flatMap((row) => purchaseLinesOf(row.id).map((line) => ({
