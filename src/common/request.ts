@@ -1,6 +1,6 @@
 import { withoutNulls, type Answer, type Endpoint, type FieldValue } from '@/api/endpoint'
 import { t } from '@/locale/translate'
-import { http, TransportError, type HttpRequest } from '@/shell/http'
+import { fetchFile, http, TransportError, type HttpRequest } from '@/shell/http'
 import { showMask } from '@/shell/overlay'
 import { pages, topPage } from '@/shell/pages'
 import { pickPicture } from '@/shell/pictures'
@@ -208,6 +208,18 @@ async function uploadImage<Data>(
   }
 }
 
+/** A document of the server's, by its path; its page may be left meanwhile. */
+async function downloadFile(path: string): Promise<Blob> {
+  const unmask = showMask(t('info.download'), true)
+  try {
+    return await fetchFile(settings.server + path, { timeout: 240_000 })
+  } catch (error) {
+    throw told(error)
+  } finally {
+    unmask()
+  }
+}
+
 const takeUploaded = <Data>(callback: (data: Data) => void) => (answer: Answer<Data>) => {
   if (answer.code === 1) callback(answer.data)
   else $Show.error(answer.msg)
@@ -280,5 +292,5 @@ function randomName(): string {
 export const $api = {
   BASEURL: settings.server,
   postForm, postUnshown, postShareForm, getForm, mutiPostForm, postAll,
-  uploadImage, updateImageByCom, updateImageOf, updateImageByOss, updateImgNow,
+  downloadFile, uploadImage, updateImageByCom, updateImageOf, updateImageByOss, updateImgNow,
 }

@@ -14,13 +14,20 @@ export interface HttpAnswer { status: number; text: string }
 const defaultTimeout = 60000
 
 /** Settles with every answer, whatever its status, and throws a `TransportError` when there is none. */
-export async function http(url: string, request: HttpRequest = {}): Promise<HttpAnswer> {
-  const { timeout = defaultTimeout, ...init } = request
+export const http = (url: string, request?: HttpRequest): Promise<HttpAnswer> =>
+  ask(url, request, async (response) => ({ status: response.status, text: await response.text() }))
+
+/** A stored file. The page that says that there is none is not that file. */
+export const fetchFile = (url: string, request?: HttpRequest): Promise<Blob> => ask(url, request, (response) => {
+  if (!response.ok) throw new TransportError()
+  return response.blob()
+})
+
+async function ask<Result>(url: string, { timeout = defaultTimeout, ...init }: HttpRequest = {}, read: (response: Response) => Promise<Result>) {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), timeout)
   try {
-    const response = await fetch(url, { ...init, signal: abort.signal })
-    return { status: response.status, text: await response.text() }
+    return await read(await fetch(url, { ...init, signal: abort.signal }))
   } catch {
     throw new TransportError()
   } finally {

@@ -13,8 +13,8 @@ export async function shareLink(title: string, url: string): Promise<boolean> {
   }
 }
 
-/** Hands a picture over to an app of the user's choice, or saves it where the browser cannot. */
-export async function sharePicture(file: File) {
+/** Hands a file over to an app of the user's choice, or saves it where the browser cannot. */
+export async function shareFile(file: File) {
   if (navigator.canShare?.({ files: [file] })) {
     // Nothing is lost when the user thinks better of it.
     if (await navigator.share({ files: [file] }).then(() => true, (error: Error) => error.name === 'AbortError')) return
@@ -24,4 +24,11 @@ export async function sharePicture(file: File) {
   link.download = file.name
   link.click()
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
+/** Shows a document in a window of its own. Only a tap may open one. */
+export function openDocument(file: File) {
+  const address = URL.createObjectURL(file)
+  window.open(address, '_blank')
+  setTimeout(() => URL.revokeObjectURL(address), 60_000)
 }
