@@ -1,4 +1,5 @@
 import { version } from '../package.json'
+import { pdfOf } from './pdf'
 
 interface StoredFile { type: string; content: Buffer | string }
 
@@ -10,6 +11,13 @@ export async function keep(file: File): Promise<string> {
   const path = `/upload/file/${uploads.size + 1}.${file.type.split('/').at(-1)}`
   uploads.set(path, { type: file.type, content: Buffer.from(await file.arrayBuffer()) })
   return path
+}
+
+/** Makes a document of an uploaded page, and tells its path. */
+export function keepAsDocument(path: string): string {
+  const document = path.replace(/\.png$/, '.pdf')
+  uploads.set(document, { type: 'application/pdf', content: pdfOf(uploads.get(path)!.content as Buffer) })
+  return document
 }
 
 /**
@@ -40,13 +48,23 @@ function tile(path: string): StoredFile | undefined {
   }
 }
 
+const clauses = [
+  '甲方：瑞步鞋业　　乙方：员工本人', '一、合同期限以合同信息所列起止日期为准。', '二、乙方按岗位要求完成工作，遵守甲方的规章制度。', '三、工作时间：每日八小时，每周休息一天。',
+  '四、计件岗位按工序单价结算，加班另计。', '五、甲方每月十日前支付上月工资。', '六、甲方依法为乙方缴纳社会保险和住房公积金。', '七、甲方提供劳动防护用品和安全培训。',
+  '八、一方解除合同，应提前三十日书面通知对方。', '九、双方发生争议，先协商，协商不成可申请仲裁。', '十、本合同自双方签字之日起生效。',
+]
+
 /** A customer's signature, and the page of a contract. */
 export const signature = '/upload/sign.svg'
 function paper(path: string) {
   if (path === signature) return svg(200, 80, '<path fill="none" stroke="#223" stroke-width="3" d="M12 50c20-50 30-40 22 0s30-30 40-18 10 26 34-6 40 30 76-12"/>')
   if (!/^\/upload\/contract\/\d+\.svg$/.test(path)) return
-  const lines = Array.from({ length: 18 }, (_, index) => `<path stroke="#999" d="M30 ${90 + index * 20}h${index % 5 === 4 ? 140 : 240}"/>`)
-  return svg(300, 480, `<path fill="#fff" d="M0 0h300v480H0z"/><text x="150" y="50" text-anchor="middle" font-size="18">劳动合同</text>${lines.join('')}`)
+  const lines = clauses.map((clause, index) => `<text x="90" y="${260 + index * 90}">${clause}</text>`)
+  return {
+    type: 'image/svg+xml',
+    content: '<svg xmlns="http://www.w3.org/2000/svg" width="1000" height="1700" font-size="28" fill="#333"><path fill="#fff" d="M0 0h1000v1700H0z"/>'
+      + `<text x="500" y="150" text-anchor="middle" font-size="52">劳动合同</text>${lines.join('')}<text x="490" y="1550">员工签名：</text></svg>`,
+  }
 }
 
 const outline = 'M16 62c2-14 3-24 8-27 7-3 10 7 20 8 12 2 18 9 30 13 10 3 17 4 20 10 1 3 0 8-2 10H18c-4 0-4-7-2-14z'

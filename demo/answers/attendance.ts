@@ -6,6 +6,7 @@ import { books } from '../books'
 import { now } from '../clock'
 import { approvalSteps, attachments, feeItems, type ApprovalRequest } from '../data/approvals'
 import { salaryRule, workTimes, type AttendanceRecord, type KnownContract } from '../data/attendance'
+import { keepAsDocument } from '../files'
 import { grouped, search, sumOf } from '../lists'
 import { employeeName, employeeNames } from '../names'
 import { attendanceOf, calendarDay, daysBetween, deductionFor, figuresOf, leaveOn, missedClockCost, payslip, totalsOf } from '../payroll'
@@ -143,13 +144,18 @@ answer(attendance.newGetLeaveCalendar, ({ eid, ...fields }) =>
 // Contracts
 
 const mine = (eid: number) => books.contracts.rows.filter((row) => row.eid === eid)
-const paper = ({ id, img }: KnownContract) => ({ url: `/upload/contract/${id}.svg`, signUrl: img || `/upload/contract/${id}.svg`, signPdf: img })
+const paper = ({ id, img, pdf }: KnownContract) => ({ url: `/upload/contract/${id}.svg`, signUrl: img || `/upload/contract/${id}.svg`, signPdf: pdf })
 answer(attendance.getEmpContract, (fields, { account }) => page(search(mine(account.id), fields).map((row) => ({ ...row, ...paper(row) })), fields))
 answer(attendance.getEmpContractDetail, ({ id }, { account }) => {
   const found = mine(account.id).find((row) => row.id === Number(id)) ?? refuse('合同不存在')
   return { ...found, ...paper(found) }
 })
-answer(attendance.empSign, ({ id, img }) => void books.contracts.edit(id, { sign: 1, ...(img && { img }) }))
+answer<object, { path: string }[]>('/emp/employee/downloadContract', (_fields, { file }) => [{ path: keepAsDocument(file) }, { path: file }])
+answer(attendance.empSign, ({ id, img, pdf }, { account }) => {
+  const found = mine(account.id).find((row) => row.id === Number(id)) ?? refuse('合同不存在')
+  if (found.sign) return refuse('合同已签署')
+  books.contracts.edit(id, { sign: 1, ...(img && { img, pdf }) })
+})
 
 // Quality evaluations
 

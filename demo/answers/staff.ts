@@ -3,8 +3,10 @@ import type { EmployeeFields } from '../../src/api/records/system'
 import * as system from '../../src/api/system'
 import { companiesOf, setPassword } from '../accounts'
 import { books } from '../books'
+import { dayAfter, today } from '../clock'
 import { departments } from '../data/categories'
 import { permissionModules } from '../data/rights'
+import { numbered } from '../data/seed'
 import { roleCategories } from '../data/staff'
 import { answer, page, parsed, refuse, type Received } from '../server'
 import { among, below, from, has, search, sorted, until } from '../lists'
@@ -40,12 +42,18 @@ function filled(fields: Received<EmployeeFields>) {
   }
 }
 const taken = ({ number, phone, id }: { number?: string; phone?: string; id?: string }) =>
-  books.employees.rows.some((row) => row.id !== Number(id) && (row.number === number || (!!phone && row.phone === phone)))
+  books.employees.rows.some((row) => row.id !== Number(id) && ((!!number && row.number === number) || (!!phone && row.phone === phone)))
 
 answer(system.addEmployee, (fields) => {
   if (taken(fields)) return refuse('员工编号或手机号已存在')
-  const { id } = books.employees.add({ company: [], email: '', mid: 0, img: '', poname: '', monthRate: [], monthSalary: [], ...filled(fields) })
+  const { id } = books.employees.add((own) => ({
+    company: [], email: '', mid: 0, img: '', poname: '', monthRate: [], monthSalary: [], ...filled(fields), number: fields.number || numbered('E', own, 3),
+  }))
   if (fields.pass) setPassword({ type: 0, id, username: '' }, fields.pass)
+  // The office hands it to whoever begins.
+  books.contracts.add({
+    eid: id, title: '劳动合同', date: today(), start: today(), end: dayAfter(today(), 1095), pop: 1, sign: 0, remark: '', type: 1, img: '', pdf: '',
+  })
 })
 answer(system.editEmployee, (fields) => {
   if (taken(fields)) return refuse('员工编号或手机号已存在')

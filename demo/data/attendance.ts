@@ -40,11 +40,12 @@ export const salaryRule = {
 
 export const achievements = new Table<Omit<AchieveRecord, 'enumber' | 'ename'>>()
 
-export interface KnownContract extends Contract { eid: number; type: 0 | 1; img: string }
+export interface KnownContract extends Contract { eid: number; type: 0 | 1; img: string; pdf: string }
 export const contracts = new Table<KnownContract>([
-  { id: 3, eid: 9, title: '劳动合同（续签）', date: dayAgo(2), start: dayAgo(-10), end: dayAgo(-1105), pop: 1, sign: 0, remark: '请在到期前签署', type: 1, img: '' },
-  { id: 2, eid: 2, title: '劳动合同', date: dayAgo(1090), start: dayAgo(1085), end: dayAgo(-9), pop: 1, sign: 1, type: 0, img: '' },
-  { id: 1, eid: 3, title: '仓库保管协议', date: dayAgo(300), start: dayAgo(300), end: dayAgo(-65), pop: 1, sign: 1, type: 0, img: '' },
+  { id: 4, eid: 2, title: '劳动合同（补充条款）', date: dayAgo(12), start: dayAgo(12), end: dayAgo(-353), pop: 0, sign: 0, remark: '阅读后确认', type: 0, img: '', pdf: '' },
+  { id: 3, eid: 9, title: '劳动合同（续签）', date: dayAgo(2), start: dayAgo(-10), end: dayAgo(-1105), pop: 1, sign: 0, remark: '请在到期前签署', type: 1, img: '', pdf: '' },
+  { id: 2, eid: 2, title: '劳动合同', date: dayAgo(1090), start: dayAgo(1085), end: dayAgo(-9), pop: 1, sign: 1, type: 0, img: '', pdf: '' },
+  { id: 1, eid: 3, title: '仓库保管协议', date: dayAgo(300), start: dayAgo(300), end: dayAgo(-65), pop: 1, sign: 1, type: 0, img: '', pdf: '' },
 ])
 
 /** Penalty points by employee category. */

@@ -1,0 +1,46 @@
+import { expect, it } from 'vitest'
+import { openApp, openPage, signedIn, signIn } from './app'
+
+it('hires somebody, who finds a contract waiting, signs it on the phone and opens it as a PDF', async () => {
+  const number = `139${String(Date.now()).slice(-8)}`
+  const office = await signedIn('boss')
+  await openPage(office, '/pages_sc/employee/add')
+  await office.getByPlaceholder('请输入名字').fill('新人')
+  await office.locator('input[type=tel]').fill(number)
+  await office.getByRole('button', { name: '保存' }).click()
+  await office.waitForURL(/employee\/list/)
+
+  const phone = await openApp()
+  await signIn(phone, number)
+  await phone.getByRole('button', { name: '确定' }).click()
+  await phone.getByRole('button', { name: '查看' }).click()
+  await phone.getByRole('button', { name: '签名' }).click()
+  const canvas = phone.locator('canvas')
+  // Once it has slid in.
+  await canvas.hover()
+  const { x, y } = (await canvas.boundingBox())!
+  await phone.mouse.move(x + 60, y + 60)
+  await phone.mouse.down()
+  await phone.mouse.move(x + 250, y + 160, { steps: 5 })
+  await phone.mouse.up()
+  await phone.getByRole('button', { name: '保存' }).click()
+  await phone.waitForURL(/attendance\/contract/)
+  await phone.getByText('暂无数据').waitFor()
+
+  await openPage(phone, '/pages_tr/attendance/contract')
+  await phone.getByRole('button', { name: '下载' }).click()
+  const opened = phone.waitForEvent('popup')
+  await phone.getByRole('button', { name: '打开' }).click()
+  const address = (await opened).url()
+  expect(await phone.evaluate(async (url) => (await (await fetch(url)).text()).slice(0, 5), address)).toBe('%PDF-')
+
+  await phone.getByRole('button', { name: '查看' }).click()
+  await phone.getByRole('button', { name: '已签名' }).waitFor()
+  const ink = await phone.getByRole('img', { name: '劳动合同' }).evaluate(async (page: HTMLImageElement) => {
+    await page.decode()
+    const context = new OffscreenCanvas(300, 200).getContext('2d')!
+    context.drawImage(page, 300 - page.naturalWidth, 200 - page.naturalHeight)
+    return context.getImageData(0, 0, 300, 200).data.filter((color) => color < 128).length
+  })
+  expect(ink).toBeGreaterThan(100)
+})
