@@ -4,6 +4,7 @@ import { dayText, daysIn, twoDigits } from '../src/plain/dates'
 import { books } from './books'
 import { now } from './clock'
 import { salaryRule, workTimes, type AttendanceRecord } from './data/attendance'
+import { salaryOn } from './data/staff'
 import { sumOf } from './lists'
 import { flag } from './table'
 import { wageOf } from './wages'
@@ -86,7 +87,7 @@ export function payslip(eid: number, year: number, month: number): SalaryAccount
   const employee = books.employees.find(eid)
   const records = attendanceOf(eid, start, end)
   if (!employee || !records.length) return
-  const { salary, postSalary, induction } = employee
+  const { salary, postSalary } = salaryOn(employee, end)
   const { overtimeWork, overtimeRest, overtimeFestival } = salaryRule
   const performance = books.achievements.rows.filter((one) => one.eid === eid && one.year === year && one.month === month)
   const figures = records.map((record) => figuresOf(record))
@@ -95,10 +96,10 @@ export function payslip(eid: number, year: number, month: number): SalaryAccount
   const worked = Math.min(required, records.length)
   const lost = { late: sumOf(figures.flat(), ({ late }) => deductionFor(late)), early: sumOf(figures.flat(), ({ early }) => deductionFor(early)) }
   const missing = sumOf(figures.flat(), ({ missing: count }) => count)
-  const years = (new Date(end).getTime() - new Date(induction).getTime()) / 31_557_600_000
+  const years = (new Date(end).getTime() - new Date(employee.induction).getTime()) / 31_557_600_000
   const isFull = worked >= required && !lost.late && !lost.early && !missing
   const earned: Partial<Record<SalaryItem, number>> = {
-    sumsalary: Math.round((Number(salary) * worked) / required), post: Number(postSalary),
+    sumsalary: Math.round((salary * worked) / required), post: postSalary,
     oversalary: wageOf(eid, start, end) + sumOf(performance, ({ amount }) => amount),
     fullMonth: isFull ? salaryRule.fullMonth : 0, seniorityAward: years >= 3 ? 150 : years >= 1 ? 50 : 0,
     mealSubsidy: salaryRule.mealSubsidy, houseSubsidy: salaryRule.houseSubsidy, subsidy: month === 7 || month === 8 ? 200 : 0,

@@ -7,7 +7,7 @@ import { dayAfter, today } from '../clock'
 import { departments } from '../data/categories'
 import { permissionModules } from '../data/rights'
 import { numbered } from '../data/seed'
-import { roleCategories } from '../data/staff'
+import { roleCategories, salaryFrom, salaryOn } from '../data/staff'
 import { answer, page, parsed, refuse, type Received } from '../server'
 import { among, below, from, has, search, sorted, until } from '../lists'
 import { listed, nodeOf, Table } from '../table'
@@ -46,8 +46,10 @@ const taken = ({ number, phone, id }: { number?: string; phone?: string; id?: st
 
 answer(system.addEmployee, (fields) => {
   if (taken(fields)) return refuse('员工编号或手机号已存在')
+  const record = filled(fields)
   const { id } = books.employees.add((own) => ({
-    company: [], email: '', mid: 0, img: '', poname: '', monthRate: [], monthSalary: [], ...filled(fields), number: fields.number || numbered('E', own, 3),
+    company: [], email: '', mid: 0, img: '', poname: '', monthRate: [], monthSalary: [salaryFrom(today(), record)], ...record,
+    number: fields.number || numbered('E', own, 3),
   }))
   if (fields.pass) setPassword({ type: 0, id, username: '' }, fields.pass)
   // The office hands it to whoever begins.
@@ -57,7 +59,11 @@ answer(system.addEmployee, (fields) => {
 })
 answer(system.editEmployee, (fields) => {
   if (taken(fields)) return refuse('员工编号或手机号已存在')
-  books.employees.edit(fields.id, filled(fields))
+  const before = books.employees.find(fields.id) ?? refuse('员工不存在')
+  const record = { ...before, ...filled(fields) }
+  // What is agreed from a later month on is not paid yet.
+  const { salary, postSalary } = fields.monthSalary ? salaryOn(record, today()) : record
+  books.employees.edit(fields.id, { ...record, salary, postSalary })
   if (fields.pass) setPassword({ type: 0, id: Number(fields.id), username: '' }, fields.pass)
 })
 answer(system.deleteEmployee, ({ deleteId }, { account }) =>

@@ -1,4 +1,5 @@
 import type { EmployeeDetail, RoleName } from '../../src/api/records/system'
+import { twoDigits } from '../../src/plain/dates'
 import { dayAgo } from '../clock'
 import { flat, Table } from '../table'
 import { departments } from './categories'
@@ -44,9 +45,17 @@ const streets = ['瓯海大道', '车站大道', '人民东路', '双屿街道',
 /** The bound e-mail address, empty when there is none, and the machine that the employee works at. */
 export type KnownEmployee = EmployeeDetail & { email: string; mid: number }
 
+/** An entry of the salary history: what holds from a day's month on. */
+export const salaryFrom = (day: string, { salary, postSalary }: Pick<KnownEmployee, 'salary' | 'postSalary'>) =>
+  ({ year: Number(day.slice(0, 4)), month: Number(day.slice(5, 7)), salary: Number(salary), postSalary: Number(postSalary) })
+
+/** What holds on a day. */
+export const salaryOn = ({ monthSalary, salary, postSalary }: KnownEmployee, day: string) =>
+  [...monthSalary].reverse().find(({ year, month }) => `${year}-${twoDigits(month)}` <= day) ?? { salary: Number(salary), postSalary: Number(postSalary) }
+
 export const employees = new Table<KnownEmployee>(groups
   .flatMap(([role, department, people]) => people.split(' ').map((name) => ({ name, role, department })))
-  .map(({ name, role, department }, index) => {
+  .map(({ name, role, department }, index): KnownEmployee => {
     const id = index + 1
     const category = flat(departments).find(({ label }) => label === department)!
     // Who is paid by the piece has a small fixed wage.
@@ -60,6 +69,6 @@ export const employees = new Table<KnownEmployee>(groups
       remark: '', supplyId: '', supplyName: '', paySearch: '', rate: 0, saleRate: 0, salary, postSalary: 300, post: 1,
       protectLimit: 50, idCard: '', idFront: '', idReverse: '', monthRate: [], monthSalary: [],
     }
-  }))
+  }).map((one) => ({ ...one, monthSalary: [salaryFrom(one.induction, one)] })))
 
 export const employee = (name: string) => employees.rows.find((one) => one.name === name)!
