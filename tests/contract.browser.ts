@@ -1,7 +1,11 @@
 import { expect, it } from 'vitest'
+import { employee } from '../demo/data/staff'
+import { getAccountingByYear } from '../src/api/attendance'
+import { employeeDetail } from '../src/api/system'
 import { openApp, openPage, signedIn, signIn } from './app'
+import { askCompany } from './scanner'
 
-it('hires somebody, who finds a contract waiting, signs it on the phone and opens it as a PDF', async () => {
+it.concurrent('hires somebody, who finds a contract waiting, signs it on the phone and opens it as a PDF', async () => {
   const number = `139${String(Date.now()).slice(-8)}`
   const office = await signedIn('boss')
   await openPage(office, '/pages_sc/employee/add')
@@ -43,4 +47,27 @@ it('hires somebody, who finds a contract waiting, signs it on the phone and open
     return context.getImageData(0, 0, 300, 200).data.filter((color) => color < 128).length
   })
   expect(ink).toBeGreaterThan(100)
+})
+
+it.concurrent('agrees on a salary from next year on, which changes no month before', async () => {
+  const { id, salary } = employee('冯永福')
+  const year = new Date().getFullYear()
+  const paid = async () => (await askCompany(getAccountingByYear, { year, eid: id })).data.map(({ sumsalary }) => sumsalary)
+  const before = await paid()
+
+  const office = await signedIn('boss')
+  await openPage(office, `/pages_sc/employee/add?id=${id}`)
+  await office.locator('.van-cell', { hasText: '薪资' }).click()
+  for (const key of '6000') await office.locator('.keys').getByText(key, { exact: true }).tap()
+  await office.locator('.keys .ok').tap()
+  await office.locator('.van-cell', { hasText: '工资生效月份' }).click()
+  await office.locator('.van-picker:visible').getByText(String(year + 1)).click()
+  await office.locator('.van-popup:visible .sure').click()
+  await office.getByRole('button', { name: '保存' }).click()
+  await office.waitForURL((url) => !url.hash.includes('add'))
+
+  const stored = await askCompany(employeeDetail, { id })
+  expect(stored.salary).toBe(salary)
+  expect(stored.monthSalary.at(-1)).toMatchObject({ year: year + 1, salary: 6000 })
+  expect(await paid()).toEqual(before)
 })
