@@ -17,9 +17,9 @@ const defaultTimeout = 60000
 export const http = (url: string, request?: HttpRequest): Promise<HttpAnswer> =>
   ask(url, request, async (response) => ({ status: response.status, text: await response.text() }))
 
-/** A stored file. The page that says that there is none is not that file. */
+/** A stored document. Some servers say that there is none in a page of their own, as if all were well. */
 export const fetchFile = (url: string, request?: HttpRequest): Promise<Blob> => ask(url, request, (response) => {
-  if (!response.ok) throw new TransportError()
+  if (!response.ok || /html|json/.test(response.headers.get('Content-Type') ?? '')) throw new TransportError()
   return response.blob()
 })
 
