@@ -1,0 +1,47 @@
+import { enableAutoUnmount, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { pageAt, playServer, type Sent } from '../../../tests/page'
+import Add from './add.vue'
+
+let sent: Sent[]
+const last = (path: string) => sent.filter((request) => request.path.endsWith(path)).at(-1)!
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  sent = playServer()
+})
+afterEach(() => vi.useRealTimers())
+enableAutoUnmount(afterEach)
+
+const open = (query: Record<string, string>) => {
+  const page = mount(Add, { global: { provide: pageAt('/pages_tr/quality/add', query) } })
+  const tap = (text: string) => page.findAll('button').find((button) => button.text() === text)?.trigger('click')
+  return { page, tap }
+}
+
+it('edits an evaluation with its category at hand only, and keeps what that no longer lists', async () => {
+  const { page, tap } = open({ id: '5', qid: '4' })
+  await last('/getPerformanceClassifyList').answer({ code: 0, msg: '忙' })
+  await last('/getPerformanceDetail').answer({ code: 1, data: { enumber: 'E002', name: '李秀英', image: 'a,b', penalties: [{ cid: 77 }, { cid: 2 }] } })
+  expect(page.text()).not.toContain('保存')
+  await tap('再试一次')
+  await last('/getPerformanceClassifyList').answer({ code: 1, data: [{ id: 1, label: '线头', score: 1 }, { id: 2, label: '胶水', score: 2 }] })
+  await tap('线头')
+  await tap('保存')
+  expect(last('/editEmployeePerformance').fields).toMatchObject({ id: '5', cids: '1,2,77', image: 'a,b' })
+})
+
+it('gives points once, also when the answer was lost', async () => {
+  const { tap } = open({ code: 'emp-E002' })
+  await vi.waitUntil(() => sent.length)
+  await last('/codePerformance').answer({ code: 1, data: { eid: 2, enumber: 'E002', ename: '李秀英', category: 4, penalties: [{ cid: 1, name: '线头', score: 1 }] } })
+  await tap('线头')
+  await tap('保存')
+  await last('/addEmployeePerformance').lose()
+  await tap('保存')
+  const row = { ename: '李秀英', image: '', penalties: [{ name: '线头', score: 1 }] }
+  await last('/getPerformanceList').answer({ code: 1, data: { data: [{ id: 8, ...row }, { id: 7, ...row }], total: 2 } })
+  await last('/getPerformanceDetail').answer({ code: 1, data: { image: '', penalties: [{ cid: 3 }] } })
+  await last('/getPerformanceDetail').answer({ code: 1, data: { image: '', penalties: [{ cid: 1 }] } })
+  expect(last('/getPerformanceDetail').fields.id).toBe('7')
+  expect(sent.filter(({ path }) => path.endsWith('/addEmployeePerformance'))).toHaveLength(1)
+})
