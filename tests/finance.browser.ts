@@ -6,7 +6,7 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
   await openPage(page, '/pages_sc/payment/add')
   await page.getByRole('tab', { name: '新增收款' }).click()
   await page.getByText('请选择客户').click()
-  await page.getByText('杭州金履鞋城').last().click()
+  await page.getByText('宁波足缘鞋城').last().click()
   const type = async (caption: string, keys: string) => {
     await page.locator('.van-field', { hasText: caption }).first().getByRole('button').first().click()
     for (const key of keys) await page.getByRole('button', { name: key, exact: true }).last().click()
@@ -21,6 +21,6 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
   await save.click()
   await expect.poll(() => page.locator('section.card').count()).toBe(0)
 
-  await openPage(page, '/pages_sc/report/account?id=501')
+  await openPage(page, '/pages_sc/report/account?id=502')
   await page.getByText('￥1003.3').first().waitFor()
 })
