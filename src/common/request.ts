@@ -210,11 +210,12 @@ async function uploadImage<Data>(
 
 /** A document of the server's, by its path; its page may be left meanwhile. */
 async function downloadFile(path: string): Promise<Blob> {
+  const asker = topPage.value
   const unmask = showMask(t('info.download'), true)
   try {
     return await fetchFile(settings.server + path, { timeout: 240_000 })
   } catch (error) {
-    throw told(error)
+    throw told(error, topPage.value === asker)
   } finally {
     unmask()
   }

@@ -14,7 +14,7 @@ const drawingTime = 12_500
  * like a request: the user knows why.
  */
 export async function drawSignedPage(page: string, { path, pixelRatio }: Drawing): Promise<File> {
-  const unmask = showMask(t('info.create-img'))
+  const unmask = showMask(t('info.create-img'), true)
   try {
     const [paper, signature] = await Promise.all([load(page), load(path)])
     const canvas = document.createElement('canvas')
