@@ -69,6 +69,24 @@ test('pages of a search follow one another and end', async () => {
   expect(rows.every(({ state }) => state === 4 || state === 5)).toBe(true)
 })
 
+test('a return outlives a refused edit, and one line gives up what did not come back', async () => {
+  const boss = await tokenOf('boss')
+  const sent = (await ask(order.listSend, { complete: 1, page: 1, limit: 200 }, boss)).data!.data.filter(({ sumCancelUnit }) => !sumCancelUnit)
+  const details = await Promise.all(sent.map(({ id }) => ask(order.listSendDetail, { sdid: id }, boss)))
+  const [one, other] = details.map(({ data }) => data!.data).find((lines) => lines.length > 1)!
+  const form = (units: number[]) => ({
+    id: '' as number | '', cid: one!.customer!.id, number: 'TH-EDIT', date: '', remark: '', stock: 1 as const, addToOrder: 0 as const, accountId: 1, backMoney: 0,
+    backMoneyRemark: '', data: json([one!, other!].map(({ id }, at) => ({ id: '' as const, sdiid: id, unit: units[at]!, wid: 1 }))),
+  })
+  const found = async () => (await ask(order.listBack, { number: 'TH-EDIT', page: 1, limit: 9 }, boss)).data!.data
+  await ask(order.createBack, form([2, 3]), boss)
+  const { id } = (await found())[0]!
+  expect(await ask(order.editBack, { ...form([2, 9999]), id }, boss)).toMatchObject({ code: 0 })
+  expect(await found()).toMatchObject([{ id, sumUnit: 5 }])
+  await ask(order.cancelSendItemUnit, { sdiid: one!.id, cancelUnit: 1 }, boss)
+  expect(await found()).toMatchObject([{ id, sumUnit: 4 }])
+})
+
 test('the books agree with each other, and go on to when something is posted', async () => {
   const boss = await tokenOf('boss')
   const all = { page: 1, limit: -1 }

@@ -190,22 +190,19 @@ export const cancelShipment = (sdid: number) => [...linesIn(sdid)].forEach(({ id
 export interface ToTakeBack { sdiid: number; unit: number; wid?: number }
 type TakingBack = Pick<Return, 'cid' | 'eid'> & Partial<Return> & { backMoney?: number; accountId?: number; backMoneyRemark?: string }
 
+/** With the `id` of a return it takes that one's place. */
 export function takeBack({ id: own, backMoney = 0, accountId = 0, backMoneyRemark = '', ...head }: TakingBack, lines: ToTakeBack[]): Return {
   const wanted = lines.filter(({ unit }) => unit > 0)
   if (!wanted.length) refuse('请填写退货数量')
   for (const { sdiid, unit } of wanted) {
     const sold = books.sendLines.find(sdiid) ?? refuse('发货明细不存在')
-    const left = sold.unit - sumOf(returnedOn(sdiid), (one) => one.unit)
+    const left = sold.unit - sumOf(returnedOn(sdiid).filter(({ backId }) => backId !== own), (one) => one.unit)
     if (unit > left) refuse(`超出可退数量${left}`)
   }
+  if (own) cancelReturn(own)
   const made = books.returns.add((id) =>
     ({ date: now(), remark: '', stock: 1, addToOrder: 0, ...head, number: head.number || numbered('TH', id, 5) }), own)
-  for (const { sdiid, unit, wid } of wanted) {
-    const sold = books.sendLines.find(sdiid)!
-    const { pid, spid } = orderLineOf(sold)
-    const line = books.returnLines.add({ backId: made.id, sdiid, unit, wid: wid || sold.wid })
-    if (made.stock) move({ pid, spid, unit, wid: line.wid, price: sold.price, oper: '退货入库', eid: made.eid, cid: made.cid, blid: line.id })
-  }
+  for (const line of wanted) enterReturned(made, line)
   if (backMoney) {
     books.receipts.add({
       cid: made.cid, oid: 0, backId: made.id, pay: 0, back: backMoney, free: 0, otherBack: 0, date: made.date, cdate: now(), accountId, eid: made.eid,
@@ -214,6 +211,12 @@ export function takeBack({ id: own, backMoney = 0, accountId = 0, backMoneyRemar
   }
   return made
 }
+function enterReturned({ id: backId, stock, eid, cid }: Return, { sdiid, unit, wid }: ToTakeBack) {
+  const sold = books.sendLines.find(sdiid)!
+  const { pid, spid } = orderLineOf(sold)
+  const line = books.returnLines.add({ backId, sdiid, unit, wid: wid || sold.wid })
+  if (stock) move({ pid, spid, unit, wid: line.wid, price: sold.price, oper: '退货入库', eid, cid, blid: line.id })
+}
 const movementsBack = books.movements.index(({ blid }) => blid)
 const refundsFor = books.receipts.index(({ backId }) => backId)
 export const refundOf = ({ id }: Return) => refundsFor(id)[0]
@@ -221,6 +224,18 @@ export function cancelReturn(id: number) {
   for (const line of [...returnedIn(id)]) cancelReturnLine(line)
   for (const refund of [...refundsFor(id)]) books.receipts.remove(refund.id)
   books.returns.remove(id)
+}
+/** Fewer units came back on a line: the latest return gives them up first, and keeps its other lines. */
+export function takeBackLess(sdiid: number, units: number) {
+  let open = units
+  for (const line of [...returnedOn(sdiid)].reverse()) {
+    if (open <= 0) return
+    const { backId, unit } = line
+    cancelReturnLine(line)
+    if (unit > open) enterReturned(books.returns.find(backId)!, { ...line, unit: unit - open })
+    if (!returnedIn(backId).length) cancelReturn(backId)
+    open -= unit
+  }
 }
 function cancelReturnLine({ id }: ReturnLine) {
   for (const movement of [...movementsBack(id)]) undo(movement)

@@ -11,8 +11,7 @@ import { openOrders, unsentOf, validLines } from '../orders'
 import { answer, cut, nested, parsed, refuse, type Received } from '../server'
 import {
   awaitingUnits, cancelReturn, cancelSendLine, changeSendLine, finish, linesIn, refundOf, returnedIn, returnedOn, sendLineRow, sendRow, ship, soldRow,
-  takeBack,
-  unsentRow,
+  takeBack, takeBackLess, unsentRow,
 } from '../shipping'
 import { stockOf } from '../stock'
 import { flag, listed } from '../table'
@@ -46,7 +45,7 @@ answer(order.addProductSend, (fields, { account }) => {
 answer(order.listSend, ({ complete, ...fields }, { account }) => {
   const contact = (cid: number) => books.customers.find(cid)?.contact.map(({ district, address }) => district.join('') + address)
   const found = search(books.shipments.rows.filter(({ cid }) => account.type !== 1 || cid === account.id).map(sendRow), fields, {
-    onumber: has((row) => row.onumbers), cname: has((row) => row.customer.name), cnumber: has((row) => customerNames(row.cid).cnumber),
+    onumber: has((row) => row.onumbers), cname: has((row) => row.customer?.name), cnumber: has((row) => customerNames(row.cid).cnumber),
     prod: has((row) => linesIn(row.id).map(sendLineRow).map(({ pname, pnumber }) => pname + pnumber)),
     color: has((row) => linesIn(row.id).map((line) => sendLineRow(line).color)),
     size: has((row) => linesIn(row.id).map((line) => sendLineRow(line).size)),
@@ -74,12 +73,12 @@ answer(order.sendDetail, ({ id, showBill }) => {
     ...(showBill === '1' && { dayBill: { sumLast: bill.beginbill, sumPay: bill.pay, sumNeedPay: bill.needPay } }),
   }
 }, { open: true })
-answer(order.listSendDetail, ({ sdid, oid, stockOut, ...fields }) => {
+answer(order.listSendDetail, ({ sdid, oid, stockOut, ...fields }, { account }) => {
   const lines = (sdid ? linesIn(Number(sdid)) : books.sendLines.rows).map(sendLineRow)
-    .filter((line) => (!oid || line.oid === Number(oid)) && (stockOut !== '0' || line.stockOutUnit < line.unit))
+    .filter((line) => (account.type !== 1 || line.cid === account.id) && (!oid || line.oid === Number(oid)) && (stockOut !== '0' || line.stockOutUnit < line.unit))
   const { number = '', date = '', scaned = 0 } = books.shipments.find(sdid) ?? {}
   return nested(lines, { limit: '-1', ...fields }, { ...quantitySums(lines), number, senddate: date, oremark: lines[0]?.oremark ?? '', scaned })
-}, { open: true })
+})
 answer(order.getSendDetailGroupByProd, ({ id, groupByProd }) => {
   const lines = linesIn(Number(id)).map(sendLineRow)
   const key = ({ pid, spid, color }: typeof lines[number]) => ({ 1: `${pid}/${spid}`, 2: pid, 4: `${pid}/${color}` }[Number(groupByProd)] ?? spid)
@@ -95,7 +94,7 @@ answer(order.editSend, ({ sdid, number, date, data }) => {
   books.shipments.edit(shipment(sdid).id, { ...(number && { number }), ...(date && { date }) })
   for (const { sdiid, sendedUnit, wid, stock, price, pos, posData } of parsed(data, [])) {
     const places = posData ?? (pos ? [{ pos, unit: Number(sendedUnit) }] : [])
-    changeSendLine(sdiid, { unit: Number(sendedUnit), wid: Number(wid), price: Number(price), places }, !!Number(stock))
+    changeSendLine(sdiid, { unit: Number(sendedUnit), ...(wid && { wid }), price: Number(price), places }, !!Number(stock))
   }
 })
 answer(order.editSendDetail, ({ sdiid, sendedUnit, wid, posData }) =>
@@ -108,11 +107,9 @@ answer(order.cancelOrderDetailSend, ({ data, inRecord }) => parsed(data, []).for
 /** Takes the units that came back on a line in all, so that only the difference is a new return. */
 answer(order.cancelSendItemUnit, ({ sdiid, cancelUnit }, { account }) => {
   const line = books.sendLines.find(sdiid) ?? refuse('发货明细不存在')
-  const before = returnedOn(line.id)
-  const more = Number(cancelUnit) - sumOf(before, ({ unit }) => unit)
-  if (more < 0) for (const backId of new Set(before.map((one) => one.backId))) cancelReturn(backId)
-  const unit = more < 0 ? Number(cancelUnit) : more
-  if (unit) takeBack({ cid: shipment(String(line.sdid)).cid, eid: account.id }, [{ sdiid: line.id, unit }])
+  const more = Number(cancelUnit) - sumOf(returnedOn(line.id), ({ unit }) => unit)
+  if (more < 0) takeBackLess(line.id, -more)
+  if (more > 0) takeBack({ cid: shipment(String(line.sdid)).cid, eid: account.id }, [{ sdiid: line.id, unit: more }])
 })
 answer(order.setSendScaned, ({ id, scaned }) => void books.shipments.edit(id, { scaned: flag(scaned === '1') }))
 answer(order.setOrderSendComplete, ({ id }) => finish(shipment(id).id))
@@ -168,9 +165,7 @@ const returned = (fields: Received<BackForm>, eid: number, id?: number) => takeB
 }, parsed(fields.data, []).map(({ sdiid, unit, wid }) => ({ sdiid, unit: Number(unit), wid: Number(wid) })))
 answer(order.createBack, (fields, { account }) => void returned(fields, account.id))
 answer(order.editBack, (fields, { account }) => {
-  const { id } = back(fields.id)
-  cancelReturn(id)
-  returned(fields, account.id, id)
+  returned(fields, account.id, back(fields.id).id)
 })
 answer(order.cancelBack, ({ deleteId }) => cancelReturn(back(deleteId).id))
 
