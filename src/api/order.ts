@@ -339,7 +339,7 @@ export interface SendEdit {
   data: Json<{
     sdiid: number
     sendedUnit: number
-    wid: number
+    wid?: number
     stock: 0 | 1
     price: number
     pos?: string

@@ -246,7 +246,8 @@ export interface SendRow extends QuantitySums {
   complete: 0 | 1
   scaned: 0 | 1
   creator: string
-  customer: { name: string }
+  /** Orders may have none. */
+  customer?: { name: string }
   remark: string
   sign: string
   /** What has left the stock. */
