@@ -12,6 +12,7 @@ describe('quantities', () => {
     [24, 12, '2件,共24双', '2件', '24双'],
     [7, 0, '7件,共7双', '7件', '7双'],
     [0, 12, '0件,共0双', '0件', '0双'],
+    [2, 12, '0件2双,共2双', '2双', '2双'],
   ])('%d units in packs of %d', (total, perPack, ...texts) => {
     expect([0, 1, 2].map((mode) => quantityText(splitUnits(total, perPack), mode, words))).toEqual(texts)
   })
@@ -25,8 +26,8 @@ describe('quantities', () => {
   ])('%s', (_name, mode, [count, num], field, value, most, packs, loose) => {
     expect(recount({ count, num }, field, value, mode, { perPack: 12, most })).toEqual({ count: packs, num: loose })
   })
-  it('drops loose units for packs beyond what is wanted, where those are allowed', () => {
-    expect(recount({ count: 0, num: 5 }, 'count', 3, 0, { perPack: 12, most: 30, isFree: true })).toEqual({ count: 3, num: 0 })
+  it('keeps loose units beside more packs than are wanted, where those are allowed', () => {
+    expect(recount({ count: 0, num: 5 }, 'count', 3, 0, { perPack: 12, most: 30, isFree: true })).toEqual({ count: 3, num: 5 })
   })
   it('says how much can be typed', () => {
     const now = countOf(25, 0, 12)

@@ -37,11 +37,9 @@ export function countOf(units: number, mode: number, perPack?: number | string |
 
 /** The same with another number of packs or of loose units: loose ones that fill a pack become one, and the bounds hold. */
 export function recount({ count, num }: Count, field: CountField, value: number, mode: number, { perPack, most = Infinity, isFree }: Bounds): Count {
-  const packs = field === 'count' ? value : count
-  // Packs that were typed go before loose units that no longer fit.
-  const loose = field === 'num' ? value : Math.min(num, Math.max(0, most - packs * packSize(perPack)))
   // Packs that nobody sees must not add to the units that are typed.
-  const units = Math.max(0, mode === 2 ? value : totalUnits(packs, loose, perPack))
+  const changed = mode === 2 ? value : field === 'count' ? totalUnits(value, num, perPack) : totalUnits(count, value, perPack)
+  const units = Math.max(0, changed)
   return countOf(isFree ? units : Math.min(units, Math.max(0, most)), mode, perPack)
 }
 
@@ -56,10 +54,11 @@ export const packText = ({ unit, basePack, packing }: { unit: number; basePack: 
   `${packSize(unit)}${basePack}/${packing}`
 
 export function quantityText({ packs, loose, total }: Quantity, mode: number, words: Words, withTotal = true): string {
-  if (mode === 1) return `${packs}${words.pack}`
+  const rest = Number(loose) ? `${loose}${words.unit}` : ''
+  // Two pairs are no pack, but they are not nothing.
+  if (mode === 1) return Number(packs) || !rest ? `${packs}${words.pack}` : rest
   if (mode === 2) return `${total}${words.unit}`
   if (mode !== 0) return ''
-  const rest = Number(loose) ? `${loose}${words.unit}` : ''
   return `${packs}${words.pack}${rest}${withTotal ? `,${words.sumTo}${total}${words.unit}` : ''}`
 }
 

@@ -33,6 +33,8 @@ it('bounds by the order, by stock that is known and may not go below zero, and b
   expect(line).toMatchObject({ count: 2, num: 6 })
   const free = shipLine(detail(), { isFree: true, num: 5 })
   setCount(free, 'count', 3)
+  expect(free).toMatchObject({ count: 3, num: 5 })
+  setCount(free, 'count', 3, true)
   expect(free).toMatchObject({ count: 3, num: 0 })
   // Another warehouse holds less.
   setWarehouse(line, 1)

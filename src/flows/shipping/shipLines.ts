@@ -53,8 +53,10 @@ export function sendable(line: ShipLine): number {
   return Math.max(0, line.negative ? notSendUnit : Math.min(notSendUnit, warehouseOf(line)?.stock ?? notSendUnit))
 }
 
-export function setCount(line: ShipLine, field: CountField, value: number) {
+/** Packs that were typed go before loose units that the order no longer wants; one pack more leaves them alone. */
+export function setCount(line: ShipLine, field: CountField, value: number, isTyped = false) {
   const { punit: perPack, notSendUnit: most } = line.detail
+  if (isTyped && field === 'count') line.num = Math.min(line.num, Math.max(0, most - totalUnits(value, 0, perPack)))
   Object.assign(line, recount(line, field, value, Number($user.buyType), { perPack, most, isFree: line.isFree }))
 }
 
