@@ -24,8 +24,8 @@ it('counts what an edited return holds as returnable again, where the server say
   expect(unitsOf(backEntry(own))).toBe(10)
 })
 
-it('keeps what was typed when the lines are read again, as far as it still fits', () => {
+it('keeps what was typed when the lines are read again, but not where something came back meanwhile', () => {
   const typed = [backEntry(line()), backEntry(line({ sdiid: 8 }))]
   typed.forEach((entry) => setCount(entry, 'num', 15))
-  expect(renewed([line({ sendAllCancel: 20 }), line({ sdiid: 8 }), line({ sdiid: 9 })], typed).map(unitsOf)).toEqual([5, 15, 0])
+  expect(renewed([line({ sendAllCancel: 20 }), line({ sdiid: 8 }), line({ sdiid: 9 })], typed).map(unitsOf)).toEqual([0, 15, 0])
 })

@@ -24,9 +24,9 @@ export function setCount(entry: BackEntry, field: CountField, value: number) {
   Object.assign(entry, recount(entry, field, value, Number($user.buyType), { perPack: entry.line.punit, most: entry.most }))
 }
 
-/** The lines as they are read anew, with what was typed as far as it still fits. */
+/** The lines as they are read anew. What was typed stays, unless some of the line came back meanwhile: that may have been it. */
 export const renewed = (lines: readonly BackLine[], typed: readonly BackEntry[]) => lines.map((line) => {
   const entry = backEntry(line)
-  const before = typed.find((one) => one.line.sdiid === line.sdiid)
+  const before = typed.find((one) => one.line.sdiid === line.sdiid && one.line.sendAllCancel === line.sendAllCancel)
   return before ? { ...entry, ...countOf(Math.min(unitsOf(before), entry.most), Number($user.buyType), line.punit) } : entry
 })
