@@ -67,7 +67,9 @@ function sell(box: Box, unit: number, { sdid, cid, strict }: { sdid?: string; ci
   }
   const buyer = Number(cid) || box.cid || refuse('请选择客户')
   const open = openOrders().filter((one) => one.cid === buyer).flatMap(({ id }) => validLines(id))
-  const line = open.find((one) => fits(one) && unsentOf(one) >= unit) ?? refuse('该客户没有此商品的未发货订单')
+  const wanted = open.filter((one) => fits(one) && unsentOf(one) >= unit)
+  // Another size of the product does only where this one was not ordered.
+  const line = wanted.find(({ spid }) => spid === box.spid) ?? wanted[0] ?? refuse('该客户没有此商品的未发货订单')
   const shipment = ship({ cid: buyer, eid, complete: false }, [{ odid: line.id, unit, wid: stateOfBox(box).wid }])
   const movement = stockOut(box, { oper: '扫码出库', eid, unit, cid: buyer, sdiid: linesIn(shipment.id)[0]!.id })
   books.shipments.edit(shipment.id, { completed: now() })
