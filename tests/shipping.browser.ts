@@ -6,8 +6,9 @@ import { openPage, signedIn } from './app'
 import { askCompany, makeTrouble, scanAll } from './scanner'
 
 it('ships a customer box by box and then by hand, nothing twice, while every fifth request fails', async () => {
-  const { data: [customer] } = await askCompany(orderStatisticByCust, { page: 1, limit: 1, confirmed: 1, sendstate: 1 })
-  const { cid, cnumber } = customer!
+  // Another test ships to the customer with an account of his own.
+  const { data } = await askCompany(orderStatisticByCust, { page: 1, limit: 20, confirmed: 1, sendstate: 1 })
+  const { cid, cnumber } = data.find((row) => row.cnumber !== 'C0501')!
   const unsent = () => askCompany(getCustomerNotSendOrderDetail, { id: cid })
   const unitsLeft = async () => (await unsent()).reduce((sum, line) => sum + line.notSendUnit, 0)
   const unitsSent = async () => (await askCompany(listSend, { cnumber, page: 1, limit: 1 })).sumUnit
@@ -41,6 +42,6 @@ it('ships a customer box by box and then by hand, nothing twice, while every fif
     return await unitsLeft() < left - 12
   }, { timeout: 60_000, interval: 500 })
   expect(await unitsSent() - sent).toBe(left - await unitsLeft())
-  const { data } = await askCompany(getStockQrCode, { snumber, page: 1, limit: 9 })
-  expect(data.map(({ state }) => state)).toEqual([2, 2, 2])
+  const codes = await askCompany(getStockQrCode, { snumber, page: 1, limit: 9 })
+  expect(codes.data.map(({ state }) => state)).toEqual([2, 2, 2])
 })
