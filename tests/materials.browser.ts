@@ -39,7 +39,7 @@ it('scans a roll without an order in, picks some of it for a requisition and sen
   await openPage(page, '/pages_tr/purchase/code')
   await page.getByText('新增', { exact: true }).click()
   await find(name)
-  await page.getByText('商品数量').click()
+  await page.getByRole('dialog').getByText('数量', { exact: true }).click()
   await type(page, '10.3')
   await page.getByText('生成', { exact: true }).click()
   await page.getByRole('article').filter({ hasText: name }).getByText('未入库').waitFor()
