@@ -45,8 +45,8 @@ async function book<Booked, Row>(code: string, panel: Panel, { worker, arrived, 
 }
 
 const arrivedPieces = (code: string, isOwn: (record: ProcessScanRecord) => boolean) => async (processes: string[]) => {
-  const { data } = await $api.postForm(searchProcessScanRecord, { code })
-  return (data?.data ?? [])
+  const found = await needed($api.postForm(searchProcessScanRecord, { code }))
+  return (found?.data ?? [])
     .filter((record) => isOwn(record) && processes.includes(record.processName))
     .map((record) => arrivedRow(record, code))
 }
