@@ -14,7 +14,7 @@ import { bookedOn, bookingRow, openSteps } from '../pieces'
 import { isMade, productionRow } from '../production'
 import { answer } from '../server'
 import { listed } from '../table'
-import { outputOf } from '../wages'
+import { outputOf, shown } from '../wages'
 
 // Piece-work kanban
 
@@ -161,7 +161,7 @@ answer(chart.getMonthData, ({ start = '', end = '' }) => {
 
 answer(chart.getScanMoneyGroupByEmp, ({ start, end, sort, role }) => {
   const isWanted = (eid: number) => !role || books.employees.find(eid)?.roleIds.some((id) => listed(role).includes(String(id)))
-  const work = search(books.bookings.rows, { start, end }).filter(({ eid }) => isWanted(eid))
+  const work = search(shown(books.bookings.rows, {}), { start, end }).filter(({ eid }) => isWanted(eid))
   const data = grouped(work, ({ eid }) => eid).map((rows) => {
     const { money: sumMoney1, money2: sumMoney2 } = outputOf(rows)
     return { ename: employeeName(rows[0].eid), roleNames: books.employees.find(rows[0].eid)?.roleNames ?? [], sumMoney1, sumMoney2 }
@@ -192,6 +192,6 @@ function output<Row extends Work>(
   }
 }
 const chosenWork = <Row extends Work>(work: Row[], { start, end, eid }: { start?: string; end?: string; eid?: string }) =>
-  search(work, { start, end, eid: eid === '0' ? '' : eid })
+  search(shown(work, {}), { start, end, eid: eid === '0' ? '' : eid })
 answer(chart.getPScanRecordStatisic, (fields) => output(chosenWork(books.bookings.rows, fields), bookingRow, fields))
 answer(chart.getMScanRecordStatisic, (fields) => output(chosenWork(books.productions.rows, fields), productionRow, fields))

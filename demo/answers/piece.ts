@@ -171,11 +171,11 @@ answer(process.setScanRecordsCalculated, ({ calculate, ...fields }) => settle(bo
 const workSums = (rows: ProcessScanRecord[]) =>
   sums(rows, { sumUnit: 'unit', sumPrice1: ({ unit, price1 = 0 }) => unit * price1, sumPrice2: ({ unit, price2 = 0 }) => unit * price2 })
 answer(process.listQrCodeScanRecord, (fields) => {
-  const found = searchRows(books.bookings.rows, bookingRow, fields)
+  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, fields)
   return nested(found, fields, workSums(found))
 })
 answer(process.getQrCodeScanRecordSumGroupByEmp, (fields) => {
-  const found = searchRows(books.bookings.rows, bookingRow, fields)
+  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, fields)
   return {
     sum: workSums(found),
     empSum: Object.fromEntries(grouped(found, ({ eid }) => eid).map((rows) => {
@@ -190,7 +190,7 @@ answer(process.getQrCodeScanRecordSumGroupByEmp, (fields) => {
   }
 })
 answer(process.getFilterCondition, (fields) => {
-  const found = searchRows(books.bookings.rows, bookingRow, fields)
+  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, fields)
   type Row = typeof found[number]
   const values = <Value>(key: (row: Row) => string | number, value: (row: Row) => Value) => grouped(found, key).map((rows) => value(rows[0]))
   return {
@@ -204,7 +204,7 @@ answer(process.getFilterCondition, (fields) => {
 // Totals and progress
 
 answer(process.listQrCodeScanRecordGroupBy, (fields) => {
-  const found = searchRows(books.bookings.rows, bookingRow, { ...fields, column: '' })
+  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, { ...fields, column: '' })
   const groups = grouped(found, ({ pid, prid, spid, eid, snumber }) =>
     [pid, prid, fields.groupBySpec !== '0' && spid, fields.groupByEmp === '1' && eid, fields.groupBySnumber === '1' && snumber].join())
   const rows = groups.map((group) => ({ ...group[0], prname: group[0].processName, price1: group[0].price1 ?? 0, ...workSums(group) }))
