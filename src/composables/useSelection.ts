@@ -1,10 +1,14 @@
-import { computed, ref, type Ref } from 'vue'
+import { computed, ref, toRaw, type Ref } from 'vue'
 
 /** Ticked rows. A tick belongs to the record, so it outlives a reload and goes with a row that is gone. */
 export function useSelection<Row>(rows: Ref<readonly Row[]>, idOf: (row: Row) => number | string) {
   const ticked = ref(new Set<string>())
   const key = (row: Row) => String(idOf(row))
-  const selected = computed(() => rows.value.filter((row) => ticked.value.has(key(row))))
+  /** Watches the ticks as a whole: watching each of thousands takes longer than looking through them. */
+  const selected = computed(() => {
+    const all = ticked.value.size ? toRaw(ticked.value) : undefined
+    return all ? rows.value.filter((row) => all.has(key(row))) : []
+  })
   const isAll = computed(() => rows.value.length > 0 && selected.value.length === rows.value.length)
 
   return {
