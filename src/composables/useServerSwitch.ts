@@ -22,5 +22,6 @@ export function useServerSwitch(key: string) {
     if (!await reading && !await (reading = read())) return
     if (isOn.value !== wanted && await store.write({ [key]: Number(wanted) })) isOn.value = wanted
   }
-  return { isOn, toggle }
+  /** `known` settles once `isOn` is what is stored, as far as the server told. */
+  return { isOn, toggle, known: () => reading }
 }
