@@ -204,10 +204,16 @@ answer(process.getFilterCondition, (fields) => {
 // Totals and progress
 
 answer(process.listQrCodeScanRecordGroupBy, (fields) => {
-  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, { ...fields, column: '' })
+  const one = (id?: string) => (id === '0' ? '' : id)
+  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, { ...fields, eid: one(fields.eid), spid: one(fields.spid), column: '' })
   const groups = grouped(found, ({ pid, prid, spid, eid, snumber }) =>
     [pid, prid, fields.groupBySpec !== '0' && spid, fields.groupByEmp === '1' && eid, fields.groupBySnumber === '1' && snumber].join())
-  const rows = groups.map((group) => ({ ...group[0], prname: group[0].processName, price1: group[0].price1 ?? 0, ...workSums(group) }))
+  // A group says nothing about what it was not split by: its first record would speak for all.
+  const unsplit = {
+    ...fields.groupBySpec === '0' && { spid: 0, color: '', size: '' }, ...fields.groupByEmp !== '1' && { eid: 0, ename: '' },
+    ...fields.groupBySnumber !== '1' && { snumber: '' },
+  }
+  const rows = groups.map((group) => ({ ...group[0], prname: group[0].processName, price1: group[0].price1 ?? 0, ...workSums(group), ...unsplit }))
   return nested(search(rows, { column: fields.column, order: fields.order }), fields, workSums(found))
 })
 answer(process.listMeterQrCodeScanRecordGroup, (fields) => {
