@@ -44,6 +44,27 @@ it.concurrent('corrects and settles what a scanned bundle shows, and nothing beh
   expect((await records()).map((row) => [row.number === number, row.unit, row.calculated]).sort()).toEqual([[false, 12, 0], [true, 11, 1]])
 })
 
+it.concurrent('prints the label of the code that it was opened for, though its switch comes late, and lets rows be ticked after a search', async () => {
+  const { code } = await bookWork()
+  const page = await signedIn('boss', { outerEquip: 1 })
+  await page.route('**/getDataStorage', async (route) => {
+    if (!route.request().postData()?.includes('wxScanSearchAutoPrint')) return route.fallback()
+    await footOf(page).getByText('总数:12双').waitFor()
+    await route.fulfill({ json: { code: 1, msg: '', data: { wxScanSearchAutoPrint: 1 } } })
+  })
+  const printing = page.waitForRequest((request) => !!request.postData()?.includes('wxPrintSetList'))
+  await openPage(page, `/pages_sc/piece/index?code=${code}`)
+  await footOf(page).getByText('总数:12双').waitFor()
+  await printing
+  expect(await page.getByText('全选').count()).toBe(0)
+
+  await page.getByRole('switch', { name: '精确查询' }).click()
+  await page.getByText('全选').waitFor()
+  await scan(page, '扫码追溯', code)
+  await footOf(page).getByText('总数:12双').waitFor()
+  expect(await page.getByText('全选').count()).toBe(1)
+})
+
 it.concurrent('shows a worker his own wages, which are those of the records behind them, and never under another period', async () => {
   const page = await signedIn('worker')
   let isRefused = false
