@@ -178,7 +178,7 @@ export interface StockReportSearch extends Sorting {
   /** Empty for all products. */
   pid?: Ids
   cid?: number | ''
-  /** 1 = a row per spec, warehouse and position, 0 = a row per spec. */
+  /** 1 = by spec, warehouse and position, 0 = by spec alone. */
   group?: 0 | 1
   pnumber?: string
   pname?: string

@@ -11,3 +11,8 @@ export const specText = (spec: { color?: string | null; size?: string | number |
 
 /** "黑-41"; a product without specs comes in one that has no name of its own. */
 export const specName = ({ color, size }: { color?: string; size?: string }) => (color ? `${color}-${size}` : t('system.standard'))
+
+/** Deletes a row at a tap. The next one moves up below the finger, where the second half of a double tap would take it along. */
+export function removeRow(rows: unknown[], at: number, { detail: taps }: MouseEvent) {
+  if (taps < 2) rows.splice(at, 1)
+}
