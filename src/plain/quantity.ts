@@ -53,7 +53,9 @@ export function highestOf(most: number, { count }: Count, field: CountField, mod
 export const packText = ({ unit, basePack, packing }: { unit: number; basePack: string; packing: string }) =>
   `${packSize(unit)}${basePack}/${packing}`
 
-export function quantityText({ packs, loose, total }: Quantity, mode: number, words: Words, withTotal = true): string {
+/** What the server does not count is 0. */
+export function quantityText(quantity: Quantity, mode: number, words: Words, withTotal = true): string {
+  const [packs, loose, total] = [quantity.packs || 0, quantity.loose || 0, quantity.total || 0]
   const rest = Number(loose) ? `${loose}${words.unit}` : ''
   // Two pairs are no pack, but they are not nothing.
   if (mode === 1) return Number(packs) || !rest ? `${packs}${words.pack}` : rest

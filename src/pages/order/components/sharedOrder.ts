@@ -20,7 +20,7 @@ export function sharedOrder(order: Order) {
       id: line.id, isFirst, number: line.pnumber, name: `${line.pname}(${packText({ unit: line.punit, packing: line.packing, basePack: line.basePack })})`,
       spec: line.color ? `${line.color}/${line.size}` : t('system.standard'),
       count: isCounted ? countText(line.amount, line.parts, line.packing, line.basePack) : '',
-      price: `￥${line.price}`, money: isCounted ? `￥${moneyText(costOf(line))}` : '',
+      price: `￥${line.price || 0}`, money: isCounted ? `￥${moneyText(costOf(line))}` : '',
     }
   })
   const all = (field: 'amount' | 'parts' | 'unit') => counted.reduce((total, line) => total + Math.trunc(Number(line[field]) || 0), 0)

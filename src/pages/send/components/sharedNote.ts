@@ -12,7 +12,7 @@ export const headTexts = (note: Send, company: string) => [
 ] as const
 
 export const totalText = ({ sumAmount, sumParts, sumUnit }: Send) =>
-  `${sumAmount}${$user.pack}${sumParts > 0 ? sumParts : ''},${t('system.totalprice')}${sumUnit}`
+  `${sumAmount || 0}${$user.pack}${sumParts > 0 ? sumParts : ''},${t('system.totalprice')}${sumUnit || 0}`
 
 export function lineTexts(line: SendGroupLine) {
   const { amount, parts, packing, basePack = $user.unit, punit } = line

@@ -24,7 +24,7 @@ export function draftOf(customer: Customer): CustomerDraft {
   const blank = newCustomer()
   const fields = Object.fromEntries(Object.keys(blank).map((name) => [name, { ...blank, ...known }[name as keyof CustomerDraft]])) as CustomerDraft
   return {
-    ...fields, phone: phone.trim(), self: Number(self) ? 1 : 0, typeName: categoryName?.at(-1) ?? '', company: cmpName, saleName: empName,
+    ...fields, phone: phone?.trim() ?? '', self: Number(self) ? 1 : 0, typeName: categoryName?.at(-1) ?? '', company: cmpName, saleName: empName,
     staff: (member ?? []).map(({ eid }) => eid).join(), staffNames: (member ?? []).map(({ ename }) => ename).join(),
     contacts: contact.map(typedContact), relationship: relationship ?? [],
   }

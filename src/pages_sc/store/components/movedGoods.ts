@@ -12,7 +12,7 @@ type Moved = [packs: number, loose: number, units: number]
 
 /** "10.5元/双 | 12双/件", without the price for whoever may not see it. */
 export const packLine = ({ price, unit }: { price: number; unit: number }, showPrice: boolean) =>
-  `${showPrice ? `${price}${t('system.currency')}/${$user.unit} | ` : ''}${unit}${$user.unit}/${$user.pack}`
+  `${showPrice ? `${price || 0}${t('system.currency')}/${$user.unit} | ` : ''}${unit || 1}${$user.unit}/${$user.pack}`
 
 const line = (caption: string, priceCaption: TextKey, moved: Moved, price: number | false): CardLine[] => [
   [caption, $common.changeNumberDesc(...moved)],
