@@ -15,12 +15,12 @@ test('the first wrong row of a batch stops it', () => {
   expect(wrongReceipt([{ ...waiver, cuid: '' }, { ...waiver, free: 0 }])).toBe('info.error-tips037')
 })
 
-test('a batch counts as booked only when each of its rows is there', async () => {
+test('a batch counts as booked only when each of its rows is there, beside one like it from before', async () => {
   const sent = playServer()
-  const rows = [{ ...newOther(date, account), amount: 3.3 }, { ...newOther(date, account), amount: 7, type: 3 as const }]
+  const row = { ...newOther(date), accountid: 3, img: '' }
+  const rows = [{ ...row, amount: 3.3 }, { ...row, amount: 7, type: 3 as const }]
   const booked = [{ type: 2, amount: 3.3, date }, { type: 3, amount: 7, date }]
-  const [whole, half] = [othersBooked(rows), othersBooked(rows)]
-  await sent[0]!.answer({ code: 1, data: { data: booked } })
-  await sent[1]!.answer({ code: 1, data: { data: booked.slice(1) } })
-  expect([await whole, await half]).toEqual([true, false])
+  const looked = [othersBooked(rows, []), othersBooked(rows, []), othersBooked(rows, rows)]
+  for (const [at, data] of [booked, booked.slice(1), booked].entries()) await sent[at]!.answer({ code: 1, data: { data } })
+  expect(await Promise.all(looked)).toEqual([true, false, false])
 })

@@ -36,18 +36,26 @@ function daysOf(rows: readonly { date: string }[]) {
 }
 
 /**
- * Whether a batch whose answer was lost is booked all the same. Whoever may not see the list is asked: only the user can
- * tell then.
+ * Whether a batch whose answer was lost is booked all the same, beside what this visit has booked `before`: a second receipt
+ * may be like the first. Whoever may not see the list is asked: only the user can tell then.
  */
-async function isBooked<Row>(listed: Promise<{ code: number; data?: { data?: Row[] } | null }>, isThere: (booked: readonly Row[]) => boolean): Promise<boolean> {
+async function isBooked<Row extends { date: string }, Listed>(
+  rows: readonly Row[], before: readonly Row[], listed: Promise<{ code: number; data?: { data?: Listed[] } | null }>, isSame: (row: Row, other: Row | Listed) => boolean,
+): Promise<boolean> {
   const answer = await listed
-  if (answer.code === 1) return isThere(answer.data?.data ?? [])
+  if (answer.code === 1) {
+    const booked = answer.data?.data ?? []
+    return rows.every((row) => booked.filter((one) => isSame(row, one)).length >= [...before, ...rows].filter((one) => isSame(row, one)).length)
+  }
   if (await $Show.ask(t('app.bookAgain'))) return false
   throw new RequestFailed()
 }
+const isSameMinute = (one: { date: string }, other: { date: string }) => one.date.slice(0, 16) === other.date.slice(0, 16)
 
-export const othersBooked = (rows: readonly OtherRow[]) => isBooked($api.postForm(listOtherPayment, daysOf(rows)), (booked) =>
-  rows.every((row) => booked.some((one) => one.type === row.type && isSameMoney(one.amount, row.amount) && one.date.startsWith(row.date.slice(0, 16)))))
-export const receiptsBooked = (rows: readonly ReceiptRow[]) => isBooked($api.postForm(listCustomerPayment, daysOf(rows)), (booked) =>
-  rows.every((row) => booked.some((one) => one.cname === row.cname && isSameMoney(one.pay, row.pay) && isSameMoney(one.free, row.free)
-    && isSameMoney(one.backed, row.back) && one.date.startsWith(row.date.slice(0, 16)))))
+export const othersBooked = (rows: readonly NewOtherPayment[], before: readonly NewOtherPayment[]) =>
+  isBooked(rows, before, $api.postForm(listOtherPayment, daysOf(rows)), (row, one) =>
+    Number(one.type) === Number(row.type) && isSameMoney(one.amount, row.amount) && isSameMinute(one, row))
+export const receiptsBooked = (rows: readonly NewCustomerPayment[], before: readonly NewCustomerPayment[]) =>
+  isBooked(rows, before, $api.postForm(listCustomerPayment, daysOf(rows)), (row, one) =>
+    one.cname === row.cname && isSameMoney(one.pay, row.pay) && isSameMoney(one.free, row.free)
+      && isSameMoney('backed' in one ? one.backed : (one as NewCustomerPayment).back, row.back) && isSameMinute(one, row))
