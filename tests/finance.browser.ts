@@ -1,5 +1,17 @@
+import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
+import { employee } from '../demo/data/staff'
+import { orderDetail } from '../src/api/order'
+import { getEmployeeScanMoney, listCustomerPayment } from '../src/api/payment'
+import { dayText } from '../src/plain/dates'
 import { openPage, signedIn } from './app'
+import { askCompany } from './scanner'
+
+async function type(page: Page, caption: string, keys: string) {
+  await page.locator('.van-field:visible', { hasText: caption }).first().getByRole('button').first().click()
+  for (const key of keys) await page.getByRole('button', { name: key, exact: true }).last().click()
+  await page.getByRole('button', { name: /^OK/ }).click()
+}
 
 it('keeps a refused batch of receipts, and shows the booked one in the customer\'s statement to the cent', async () => {
   const page = await signedIn('boss')
@@ -7,12 +19,7 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
   await page.getByRole('tab', { name: '新增收款' }).click()
   await page.getByText('请选择客户').click()
   await page.getByText('宁波足缘鞋城').last().click()
-  const type = async (caption: string, keys: string) => {
-    await page.locator('.van-field', { hasText: caption }).first().getByRole('button').first().click()
-    for (const key of keys) await page.getByRole('button', { name: key, exact: true }).last().click()
-    await page.getByRole('button', { name: /^OK/ }).click()
-  }
-  await type('收款', '1003.3')
+  await type(page, '收款', '1003.3')
   await page.route('**/batchAddCustomerPayment', (route) => route.fulfill({ json: { code: 0, msg: '账期已关闭' } }), { times: 1 })
   const save = page.getByRole('button', { name: '保存' })
   await save.click()
@@ -23,4 +30,34 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
 
   await openPage(page, '/pages_sc/report/account?id=502')
   await page.getByText('￥1003.3').first().waitFor()
+})
+
+it('changes an order\'s payment from the receipts, and keeps an advance with the wages of its own period', async () => {
+  const { data } = await askCompany(listCustomerPayment, { page: 1, limit: 20, order: 'desc' })
+  // Today's belong to other tests.
+  const today = dayText(new Date())
+  const { oid = 0, onumber = '', pay = 0 } = data.find((row) => Number(row.oid) > 0 && row.paid && row.plock === 0 && row.pay && row.date < today)!
+  const before = (await askCompany(orderDetail, { id: oid, type: 1 })).paySum
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_sc/payment/record')
+  await page.getByRole('article').filter({ hasText: onumber }).first().getByRole('button', { name: '编辑' }).click()
+  const payments = page.getByRole('dialog', { name: '订单收款' })
+  await type(page, '金额', '1.1')
+  await payments.getByRole('button', { name: '确定' }).click()
+  await payments.waitFor({ state: 'hidden' })
+  expect((await askCompany(orderDetail, { id: oid, type: 1 })).paySum).toBeCloseTo(before - pay + 1.1, 4)
+
+  const { id: eid, name } = employee('孙丽华')
+  const { scanMoney1 } = await askCompany(getEmployeeScanMoney, { eid, start: today, end: today })
+  await openPage(page, '/pages_sc/payment/advance')
+  await page.getByRole('button', { name: '新增' }).click()
+  await page.getByText('请选择员工').click()
+  await page.locator('.picker:visible').getByText(name).click()
+  const advance = page.getByRole('dialog', { name: '员工预支' })
+  await advance.getByText(`￥${scanMoney1}`).waitFor()
+  await type(page, '预支金额', '200')
+  await advance.getByRole('button', { name: '确定' }).click()
+  await advance.waitFor({ state: 'hidden' })
+  await openPage(page, `/pages/payment/advance_share?id=${eid}`)
+  await page.getByText(`计件工资: ￥${scanMoney1}`).waitFor()
 })
