@@ -61,25 +61,32 @@ function promises(answer: ts.TypeNode, declared: Types['declared']): string {
   const kinds = new Map<string, Set<Kind>>()
   const note = (name: string, kind: Kind) => kinds.set(name, (kinds.get(name) ?? new Set()).add(kind))
   const seen = new Set<string>()
-  /** `skipped` are names that an `Omit` around this node takes away. */
-  const visit = (node: ts.Node, skipped: readonly string[] = []): void => {
+  /** `skipped` are names that an `Omit` around this node takes away; `given` is what stands for a type's parameters. */
+  const visit = (node: ts.Node, skipped: readonly string[] = [], given: Given = {}): void => {
     if (ts.isPropertySignature(node)) {
       const { text } = node.name as ts.Identifier
       if (skipped.includes(text)) return
       note(text, kindOf(node.type, !!node.questionToken, declared))
-      return node.type && visit(node.type)
+      return node.type && visit(node.type, [], given)
     }
     const name = nameOf(node)
-    if (name === 'Omit') {
-      const [whole, names] = (node as ts.NodeWithTypeArguments).typeArguments!
-      return visit(whole!, [...skipped, ...literals(names!)])
+    const args = (name && (node as ts.NodeWithTypeArguments).typeArguments) || []
+    if (name === 'Omit') return visit(args[0]!, [...skipped, ...literals(args[1]!, given)], given)
+    if (name === 'Record') {
+      const mayMiss = nameOf(node.parent) === 'Partial'
+      for (const text of literals(args[0]!, given)) if (!skipped.includes(text)) note(text, kindOf(args[1], mayMiss, declared))
+      return visit(args[1]!, [], given)
     }
-    const way = `${name}-${skipped.join()}`
+    const taken = args.map((one) => literals(one, given))
+    const way = `${name}-${skipped.join()}-${taken.join('-')}`
     if (name && !seen.has(way)) {
       seen.add(way)
-      declared.get(name)?.forEach((declaration) => visit(declaration, skipped))
+      for (const declaration of declared.get(name) ?? []) {
+        const { typeParameters = [] } = declaration as ts.TypeAliasDeclaration
+        visit(declaration, skipped, Object.fromEntries(typeParameters.map((one, at) => [one.name.text, taken[at] ?? []])))
+      }
     }
-    ts.forEachChild(node, (child) => visit(child, skipped))
+    ts.forEachChild(node, (child) => visit(child, skipped, given))
   }
   const whole = kindOf(answer, false, declared)
   if (whole !== 'other') note('data', whole)
@@ -88,10 +95,13 @@ function promises(answer: ts.TypeNode, declared: Types['declared']): string {
     [...kinds].filter(([, found]) => [...found].join() === kind).map(([name]) => name).sort().join()).join('/')
 }
 
-/** The texts of `'date' | 'empName'`. */
-function literals(type: ts.Node): string[] {
+/** By type parameter, the texts that were given for it. */
+type Given = Partial<Record<string, string[]>>
+
+/** The texts of `'date' | 'empName'`, also where a type parameter stands for them. */
+function literals(type: ts.Node, given: Given): string[] {
   if (ts.isLiteralTypeNode(type) && ts.isStringLiteral(type.literal)) return [type.literal.text]
-  return ts.isUnionTypeNode(type) ? type.types.flatMap(literals) : []
+  return ts.isUnionTypeNode(type) ? type.types.flatMap((one) => literals(one, given)) : given[nameOf(type) ?? ''] ?? []
 }
 
 type Kind = 'list' | 'text' | 'missing' | 'other'

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { functionGroups } from '@/common/functions'
 import { pageTable } from '@/pageTable'
+import { getDaysPayment, getOrderDateData } from './chart'
 import { withoutNulls } from './endpoint'
 import { listInRecord, listOutRecord } from './material'
 
@@ -23,4 +24,9 @@ test('a text that is missing stays missing where a record\'s type says so, thoug
   const answer = '{"data":[{"id":1,"date":null,"remark":null}]}'
   expect(JSON.parse(withoutNulls(listInRecord, answer))).toEqual({ data: [{ id: 1, date: '', remark: '' }] })
   expect(JSON.parse(withoutNulls(listOutRecord, answer))).toEqual({ data: [{ id: 1, remark: '' }] })
+})
+
+test('a chart\'s lists are promised although its type names them by parameters', () => {
+  expect(JSON.parse(withoutNulls(getDaysPayment, '{"date":null,"inCome":null,"outCome":[1]}'))).toEqual({ date: [], inCome: [], outCome: [1] })
+  expect(JSON.parse(withoutNulls(getOrderDateData, '{"data":{"orderUnit":null,"inCome":null}}'))).toEqual({ data: { orderUnit: [], inCome: null } })
 })
