@@ -9,7 +9,7 @@ import { materials, materialWarehouses, suppliers } from './data/materials'
 import { accounts, advances, fees, otherPays, receipts } from './data/money'
 import { movements } from './data/movements'
 import { orderLines, orders } from './data/orders'
-import { bookings, pieceCodes, workBillRecords, workBills } from './data/pieces'
+import { bookings, labelEvents, pieceCodes, workBillRecords, workBills } from './data/pieces'
 import { plans } from './data/plans'
 import { plateBundles, plates, productions } from './data/plates'
 import { machines, processes } from './data/processes'
@@ -30,7 +30,7 @@ export const books = {
   employees, roles, products, processes, machines, customers, landmarks, followUps, carriers, warehouses, suppliers, materials, materialWarehouses,
   bills,
   orders, orderLines, shipments, sendLines, returns, returnLines, boxes, movements,
-  plans, pieceCodes, bookings, workBills, workBillRecords, plates, plateBundles, productions, machineCodes, shifts, machineWork,
+  plans, pieceCodes, labelEvents, bookings, workBills, workBillRecords, plates, plateBundles, productions, machineCodes, shifts, machineWork,
   purchases, purchaseLines, supplierPays, deliveryNotes, materialMoves, materialSlips, materialCodes,
   accounts, receipts, otherPays, fees, advances,
   attendanceDays, holidays, missedClocks, achievements, contracts, penaltyItems, evaluations, approvalTemplates, approvals,

@@ -44,24 +44,25 @@ const yearBefore = (date: string) => `${Number(date.slice(0, 4)) - 1}${date.slic
 const change = (sum: number, before: number) => (before ? Math.round((sum / before - 1) * 1000) / 10 : 0)
 
 /**
- * Sums along time, by day, month or year as `group` asks, up to today. Each list comes with its change in percent:
- * `...Rate` against the label before, `...RateLastYear` against the year before.
+ * Sums of the asked period along time, by day, month or year as `group` asks, up to today. Each list comes with its change
+ * in percent: `...Rate` against the label before, `...RateLastYear` against the same days of the year before.
  */
 export function chartByDate<Row extends { date: string }, Name extends string>(
   rows: readonly Row[], fields: Period & { group?: string }, values: Values<Row, Name>,
 ) {
   const { start, end } = periodOf(fields)
   const digits = { 2: 7, 3: 4 }[fields.group ?? ''] ?? 10
-  const byDate = new Map(grouped(rows, ({ date }) => date.slice(0, digits)).map((group) => [group[0].date.slice(0, digits), group]))
-  const first = start || [...byDate.keys()].sort()[0] || today()
   const last = end < today() ? end : today()
+  const byLabel = (days: DayRange) =>
+    new Map(grouped(within(rows, days), ({ date }) => date.slice(0, digits)).map((group) => [group[0].date.slice(0, digits), group]))
+  const [asked, lastYear] = [byLabel({ start, end: last }), byLabel({ start: start && yearBefore(start), end: yearBefore(last) })]
+  const first = start || [...asked.keys()].sort()[0] || today()
   const date = labelsBetween(first, last, digits)
   const lists = Object.entries<(row: Row) => number>(values).flatMap(([name, value]) => {
-    const sumAt = (label: string) => sumOf(byDate.get(label) ?? [], value)
-    const all = date.map(sumAt)
+    const all = date.map((label) => sumOf(asked.get(label) ?? [], value))
     return [
       [name, all], [`${name}Rate`, all.map((sum, at) => (at ? change(sum, all[at - 1]!) : 0))],
-      [`${name}RateLastYear`, date.map((label, at) => change(all[at]!, sumAt(yearBefore(label))))],
+      [`${name}RateLastYear`, date.map((label, at) => change(all[at]!, sumOf(lastYear.get(yearBefore(label)) ?? [], value)))],
     ]
   })
   return { date, ...Object.fromEntries(lists) } as { date: string[] } & Record<WithRates<Name>, number[]>

@@ -1,6 +1,6 @@
 import type { PieceCode, ProcessScanRecord } from '../src/api/records/process'
 import { books } from './books'
-import { now } from './clock'
+import { now, today } from './clock'
 import type { Booking, Bundle } from './data/pieces'
 import { numbered } from './data/seed'
 import { goodsOf, routingOf } from './goods'
@@ -75,6 +75,18 @@ export function makeBundles(lines: { pid: number; spid: number; unit: number; co
   return lines.flatMap(({ pid, spid, unit, copies = 1 }) => Array.from({ length: copies }, () => books.pieceCodes.add((id) => ({
     number: numbered('J', id, 5), code: numbered('P', id, 5), snumber: '', cuid: 0, oid: 0, date: now(), remark: '', ...about, pid, spid, unit,
   }), about.id)))
+}
+
+/** Who prints the label of a code that was made on an earlier day, or has work on it, replaces the first one. */
+export function markPrinted(ids: readonly string[]) {
+  for (const { id, date } of ids.flatMap((one) => books.pieceCodes.find(one) ?? [])) {
+    if (date < today() || bookedOn(id).length) books.labelEvents.add({ date: now(), what: 'replaced' })
+  }
+}
+export function scrap(ids: readonly string[]) {
+  if (ids.some((id) => bookedOn(Number(id)).length)) refuse('已计件的码不能作废')
+  for (const id of ids) if (books.pieceCodes.find(id)) books.labelEvents.add({ date: now(), what: 'scrapped' })
+  books.pieceCodes.remove(ids.join())
 }
 
 /** Books a step on a bundle. Nobody is paid twice for a step: the second booking is refused, whoever sends it. */

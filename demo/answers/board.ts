@@ -20,14 +20,17 @@ import { outputOf, shown } from '../wages'
 
 answer(chart.panelData, () => {
   const scans = books.bookings.rows.filter(({ date }) => date >= today()).map(bookingRow)
-  const hours = Array.from({ length: 12 }, (_, index) => `${twoDigits(index + 8)}:00`)
+  const labels = books.labelEvents.rows.filter(({ date }) => date >= today()).map(({ date, what }) => ({ what, hour: Number(date.slice(11, 13)) }))
+  const [first, last] = [Math.min(8, ...labels.map(({ hour }) => hour)), Math.max(19, ...labels.map(({ hour }) => hour))]
+  const hours = Array.from({ length: last - first + 1 }, (_, index) => first + index)
+  const perHour = (wanted: string) => hours.map((hour) => labels.filter((one) => one.hour === hour && one.what === wanted).length)
   const running = books.pieceCodes.rows.filter((code) => openSteps(code).length && bookedOn(code.id).length)
   const per = (done: number, all: number) => `${all ? Math.round((done / all) * 100) : 0}%`
   const unit = (rows: readonly { unit: number }[]) => sumOf(rows, (row) => row.unit)
   const codes = books.pieceCodes.rows.filter(({ date }) => date >= dayAfter(today(), -7))
   const done = codes.filter((code) => !openSteps(code).length)
   return {
-    codeCount: { cancel: { data: hours, ydata: hours.map((_hour, at) => at % 4) }, makeUp: { ydata: hours.map((_hour, at) => at % 3) } },
+    codeCount: { cancel: { data: hours.map((hour) => `${twoDigits(hour)}:00`), ydata: perHour('scrapped') }, makeUp: { ydata: perHour('replaced') } },
     workingRecord: grouped(running, ({ pid }) => pid).map((group) => {
       const { name: pname, number: pnumber, process } = books.products.find(group[0].pid)!
       const totalUnit = unit(group)
@@ -63,7 +66,7 @@ answer(chart.getStateOrder, () => {
     sendPart: { ordercount: of(3).length, ...sums(of(3), { sended: 'sendUnit', notSend: ({ totalUnit, sendUnit }) => totalUnit - sendUnit }) },
   }
 })
-answer(chart.getDaysOrder, (fields) => chartByDate(ordered(), fields, { order: ({ money }) => money }))
+answer(chart.getDaysOrder, (fields) => chartByDate(ordered(), fields, { order: (row) => row.unit }))
 answer(chart.getDaysCollection, (fields) => chartByDate(received(), fields, { data: ({ pay }) => pay }))
 answer(chart.getDaysPayment, (fields) => chartByDate(cashflow(), fields, { inCome: ({ money }) => Math.max(0, money), outCome: ({ money }) => Math.max(0, -money) }))
 
@@ -74,7 +77,7 @@ answer(chart.getSumPayment, (fields) => {
   const { payment, refund } = sums(receipts, { payment: 'pay', refund: 'back' })
   const { income, expend } = sums(others, { income: 'income', expend: 'expense' })
   const slice = (name: string, realValue: number) => ({ name, value: Math.abs(realValue), realValue })
-  return { payment, income, expend: -expend, return: -refund, data: [slice('收款', payment), slice('收入', income), slice('支出', -expend), slice('退款', -refund)] }
+  return { payment, income, expend, return: -refund, data: [slice('收款', payment), slice('收入', income), slice('支出', expend), slice('退款', -refund)] }
 })
 answer(chart.getPaymentInfo, (fields) => {
   const rows = [
@@ -82,7 +85,7 @@ answer(chart.getPaymentInfo, (fields) => {
     ...otherMoney().map((row) => ({ ...row, pay: 0, back: 0 })),
   ]
   return chartByDate(rows, fields, {
-    payment: ({ pay }) => pay, returnAmount: ({ back }) => -back, income: ({ income }) => income, expend: ({ expense }) => -expense,
+    payment: ({ pay }) => pay, returnAmount: ({ back }) => -back, income: ({ income }) => income, expend: ({ expense }) => expense,
   })
 })
 

@@ -8,7 +8,7 @@ import type { Booking } from '../data/pieces'
 import { goodsOf } from '../goods'
 import { grouped, has, search, searchRows, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
-import { book, bookedOn, bookingRow, bundleOf, bundlesFor, dueStep, makeBundles, mayBook, openSteps, pieceRow, unbook } from '../pieces'
+import { book, bookedOn, bookingRow, bundleOf, bundlesFor, dueStep, makeBundles, markPrinted, mayBook, openSteps, pieceRow, scrap, unbook } from '../pieces'
 import { answer, nested, page, parsed, refuse } from '../server'
 import { boxOf, homeOf, move, movementsOf, stateOfBox } from '../stock'
 import { flag, listed } from '../table'
@@ -96,9 +96,8 @@ answer(process.generateQrCode, ({ snumber = '', cid, remark = '', detail }) => m
 ).map(pieceRow))
 answer(process.editQrCode, ({ id, pid, spid, unit, snumber = '', remark = '' }) =>
   void books.pieceCodes.edit(id, { pid: Number(pid), spid: Number(spid), unit: Number(unit), snumber, remark }))
-answer(process.cancelQrCode, ({ id }) =>
-  (listed(id).some((one) => bookedOn(Number(one)).length) ? refuse('已计件的码不能作废') : books.pieceCodes.remove(id)))
-answer(process.setPSPrintDate, () => undefined)
+answer(process.cancelQrCode, ({ id }) => scrap(listed(id)))
+answer(process.setPSPrintDate, ({ id }) => markPrinted(listed(id)))
 answer(process.combineCode, ({ siid }) => {
   const codes = listed(siid).flatMap((id) => books.pieceCodes.find(id) ?? [])
   const [first] = codes

@@ -32,6 +32,10 @@ export interface Booking extends Work {
 export const pieceCodes = new Table<Bundle>([], 100)
 export const bookings = new Table<Booking>()
 
+/** A bundle's label that was scrapped with its code, or printed once more because it was lost or torn. */
+export interface LabelEvent { id: number; date: string; what: 'scrapped' | 'replaced' }
+export const labelEvents = new Table<LabelEvent>()
+
 /** The work of one step on a work bill, and who booked it. */
 export interface WorkBill { id: number; code: string; pid: number; spid: number; prid: number; price: number; unit: number; wbnumber: string }
 export const workBills = new Table<WorkBill>()

@@ -1,7 +1,7 @@
 import { liveAt, today } from '../clock'
 import { at, begin, happen, isFree, random } from './days'
 import { countStock, packAndStore, planOrders, work } from './factory'
-import { labelMaterial, printLabels, printWorkBills } from './labels'
+import { labelMaterial, printLabels, printWorkBills, replaceLabels } from './labels'
 import { workAtMachines } from './machines'
 import { clockIn, findFault, judge, missClockIn, payAhead, payWages, request, smallMoney } from './office'
 import { countMaterial, oddMaterial, planPurchases } from './purchasing'
@@ -41,12 +41,14 @@ for (let ago = days; ago >= 0; ago--) {
   customersOrder(isLately ? 2 : ago < 30 ? 1 : 0)
   if (isLately || random.chance(0.3)) request(isLately)
   if (random.chance(0.3)) smallMoney()
+  if (!ago) replaceLabels(2)
   work(13)
   at(15)
   shipOrders(isLately)
   if (isLately) planPurchases()
   if (random.chance(0.15)) oddMaterial()
   if (random.chance(0.2)) findFault()
+  if (!ago) replaceLabels(1)
   work(16)
   at(17, 40)
   if (ago < 12) workAtMachines()

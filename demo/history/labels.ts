@@ -1,6 +1,7 @@
 import { books } from '../books'
+import { today } from '../clock'
 import { makeMaterialCodes, moveMaterial, purchase } from '../materials'
-import { book, makeBundles, openSteps } from '../pieces'
+import { book, makeBundles, markPrinted, openSteps } from '../pieces'
 import { addPlan } from '../plans'
 import { makeBoxes, move, stockIn, stockOf, stockOut } from '../stock'
 import { scanBill } from '../workBills'
@@ -38,6 +39,12 @@ export function printLabels() {
   purchase({
     id: 32, supply: 701, eid: one('采购员'), decided: 2, remark: '请分批送货',
   }, leather.map(({ id: mid, specs }, index) => ({ mid, msid: specs[0]!.id, amount: (index + 1) * 150 })))
+}
+
+/** Labels get torn on the way through the workshop. */
+export function replaceLabels(count: number) {
+  const torn = books.pieceCodes.rows.filter((code) => code.date < today() && openSteps(code).length).slice(0, count)
+  markPrinted(torn.map(({ id }) => String(id)))
 }
 
 /** Labels of leather: the first three wait to be scanned in, the others lie in stock. */
