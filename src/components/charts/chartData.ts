@@ -23,6 +23,8 @@ export interface ChartOptions {
   colors?: readonly string[]
   /** How many categories are in view at once; the others are reached by scrolling. */
   inView?: number
+  /** Of a column at most, in pixels. */
+  barWidth?: number
   /** Stands above the value axis. */
   unit?: string
   /** The two texts in the middle of an arc. */

@@ -16,22 +16,29 @@ const palette = ['#1890ff', '#91cb74', '#fac858', '#ee6666', '#73c0de', '#3ca272
 const types = { column: 'bar', tcolumn: 'bar', mix: 'bar', demotype: 'line', ring: 'doughnut', arcbar: 'doughnut', radar: 'radar' } as const
 const isRound = (kind: ChartKind) => kind === 'ring' || kind === 'arcbar'
 
-function datasetOf(series: ChartSeries, at: number, kind: ChartKind, colors: readonly string[]): ChartDataset {
+/** Where the colours are used up, they come back paler. */
+const manyOf = (colors: readonly string[]) => ['', 'a0', '58'].flatMap((opacity) => colors.map((color) => color + opacity))
+
+function datasetOf(series: ChartSeries, at: number, kind: ChartKind, colors: readonly string[], barWidth: number): ChartDataset {
   const color = colors[at % colors.length]!
   const shared = { label: series.name, data: series.data.map(Number) }
-  if (kind === 'arcbar') return { ...shared, data: [shared.data[0]!, 1 - shared.data[0]!], backgroundColor: [color, '#e9e9e9'], borderWidth: 0 }
-  if (kind === 'ring') return { ...shared, backgroundColor: [...colors], borderWidth: 3, hoverOffset: 10 }
+  if (kind === 'arcbar') return { ...shared, data: [shared.data[0]!, Math.max(0, 1 - shared.data[0]!)], backgroundColor: [color, '#e9e9e9'], borderWidth: 0 }
+  if (kind === 'ring') return { ...shared, backgroundColor: manyOf(colors), borderWidth: 3, hoverOffset: 10 }
   if (kind === 'radar') return { ...shared, borderColor: color, backgroundColor: `${color}33`, fill: true }
   if (kind === 'demotype' || series.type === 'line') {
     return { ...shared, type: 'line', borderColor: color, backgroundColor: color, borderWidth: 2, cubicInterpolationMode: 'monotone', yAxisID: series.index ? 'right' : 'y', order: -1 }
   }
-  return { ...shared, backgroundColor: color, maxBarThickness: kind === 'tcolumn' ? 30 : 20, yAxisID: series.index ? 'right' : 'y' }
+  return { ...shared, backgroundColor: color, maxBarThickness: barWidth, yAxisID: series.index ? 'right' : 'y' }
 }
 
-export function drawChart(canvas: HTMLCanvasElement, kind: ChartKind, { categories, series }: ChartData, options: ChartOptions) {
+/** `onLegend` hears how high the legend is, whenever that may have changed. */
+export function drawChart(
+  canvas: HTMLCanvasElement, kind: ChartKind, { categories, series }: ChartData, options: ChartOptions, onLegend: (height: number) => void,
+) {
   const { fontFamily, fontSize, color } = getComputedStyle(canvas)
   const size = parseFloat(fontSize)
   const colors = options.colors ?? palette
+  const barWidth = options.barWidth ?? (kind === 'tcolumn' ? 30 : 20)
   const hasFigures = kind === 'demotype' || kind === 'tcolumn' || kind === 'ring'
   /** Holds all values, also those out of view, so that it stands still while the chart is scrolled. */
   const scaleOf = (side?: 1) => {
@@ -41,7 +48,7 @@ export function drawChart(canvas: HTMLCanvasElement, kind: ChartKind, { categori
   const isNamed = series.some(({ name }) => name)
   const config: ChartConfiguration = {
     type: types[kind],
-    data: { labels: [...categories], datasets: series.map((one, at) => datasetOf(one, at, kind, colors)) },
+    data: { labels: [...categories], datasets: series.map((one, at) => datasetOf(one, at, kind, colors, barWidth)) },
     options: {
       color, font: { family: fontFamily, size }, layout: { padding: { top: hasFigures && !isRound(kind) ? size : 0 } },
       interaction: { mode: isRound(kind) ? 'nearest' : 'index', intersect: isRound(kind) },
@@ -53,13 +60,14 @@ export function drawChart(canvas: HTMLCanvasElement, kind: ChartKind, { categori
         ...(series.some(({ index }) => index) && { right: { ...scaleOf(1), position: 'right', grid: { display: false } } }),
       },
       plugins: {
-        legend: { display: kind !== 'arcbar' && (kind === 'ring' || isNamed), position: 'bottom', labels: { boxWidth: size, font: { size }, sort: (one, other) => one.datasetIndex! - other.datasetIndex! } },
+        legend: { display: kind !== 'arcbar' && (kind === 'ring' || isNamed), position: 'bottom', ...(kind === 'ring' && { maxHeight: 9999 }), labels: { boxWidth: size, font: { size }, sort: (one, other) => one.datasetIndex! - other.datasetIndex! } },
         datalabels: {
           display: hasFigures && 'auto', offset: 0, color, font: { size: size * 0.85 },
           ...(isRound(kind) ? { anchor: 'center', align: 'center', formatter: (figure: number) => figure || null } : { anchor: 'end', align: 'top' }),
         },
       },
     },
+    plugins: [{ id: 'legendHeight', afterUpdate: ({ legend }) => onLegend(legend?.height ?? 0) }],
   }
   return new Chart(canvas, config)
 }
