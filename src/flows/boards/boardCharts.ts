@@ -1,6 +1,6 @@
 import type { Endpoint } from '@/api/endpoint'
 import type { ChartPeriod, Figure, Slice } from '@/api/records/chart'
-import type { ChartData, ChartKind, ChartSeries } from '@/components/charts/chartData'
+import type { ChartData, ChartKind, ChartOptions, ChartSeries } from '@/components/charts/chartData'
 import type { FilterKind } from './filterKinds'
 
 /** What a tab is narrowed to. */
@@ -15,6 +15,7 @@ interface Options<Fields> {
   grouped?: boolean
   /** Sent with every request. */
   fixed?: Partial<Fields>
+  look?: ChartOptions
 }
 
 /** One chart of a board: its request, and how its answer becomes figures. */
@@ -43,15 +44,20 @@ const chart = <Fields, Data>(
   title: string, kind: ChartKind, endpoint: Endpoint<Fields, Data>, read: (data: Data, chosen: Chosen) => ChartData, options: Options<Fields>,
 ) => ({ title, kind, endpoint, read, ...options }) as unknown as BoardChart
 
-/** Columns, a mix or a radar: a list of categories, and lists of figures beside it. */
+/** Columns, a mix or a radar: a list of categories, or two that name them together, and lists of figures beside it. */
 export const lists = <Fields, Data>(
-  title: string, kind: 'column' | 'mix' | 'radar', endpoint: Endpoint<Fields, Data>, categories: Names<Data> | ((data: Data) => string[]),
+  title: string, kind: 'column' | 'mix' | 'radar', endpoint: Endpoint<Fields, Data>, categories: Names<Data> | readonly [Names<Data>, Names<Data>],
   series: readonly Series<Lists<Data>>[], options: Options<Fields> = {},
 ) => chart(title, kind, endpoint, (data) => ({
-  categories: typeof categories === 'function' ? categories(data) : (data[categories] as string[] | undefined) ?? [],
+  categories: namesOf(data, categories),
   series: series.map(([name, key, type, side]): ChartSeries =>
     ({ name, data: (data[key] as Figure[] | undefined) ?? [], type, index: side && 1 })),
 }), options)
+
+function namesOf<Data>(data: Data, categories: Names<Data> | readonly [Names<Data>, Names<Data>]): string[] {
+  const [names, more] = [categories].flat().map((key) => (data[key as Names<Data>] as string[] | undefined) ?? [])
+  return more ? names!.map((name, at) => `${name}-${more[at] ?? ''}`) : names!
+}
 
 /** The shares of what stands in a list, without those that have none. */
 export const shares = <Fields, Data>(
