@@ -1,0 +1,35 @@
+import { computed, shallowRef, watch } from 'vue'
+import type { Endpoint } from '@/api/endpoint'
+import { $Show, t } from '@/common'
+import { useRecord, type Asked } from '@/composables/useRecord'
+
+/**
+ * The figures of what the user chooses, such as a period. Where those of a new choice can't be read, the figures before
+ * stay, and the choice goes back to theirs. `isLost` says that there are none to go back to.
+ */
+export function useChosenRecord<Choice, Fields, Data>(
+  endpoint: Endpoint<Fields, Data>, start: Choice, fieldsOf: (choice: Choice) => Asked<NoInfer<Fields>>, { quiet = false } = {},
+) {
+  const wanted = shallowRef(start)
+  const { record: found, isLost, isReady, load } = useRecord(endpoint, () => fieldsOf(wanted.value), { quiet })
+  const last = shallowRef<{ choice: Choice; record: Data }>()
+  watch(found, (record) => { if (record) last.value = { choice: wanted.value, record } }, { flush: 'sync' })
+
+  const kept = computed(() => (isLost.value ? last.value : undefined))
+  watch(kept, (before) => { if (before && quiet) $Show.error(t('app.notRead'), false) })
+
+  const asked = () => JSON.stringify(fieldsOf(wanted.value))
+  const choice = computed({
+    get: () => kept.value?.choice ?? wanted.value,
+    set: (chosen) => {
+      const before = asked()
+      wanted.value = chosen
+      // The same once more is a second try.
+      if (isLost.value && asked() === before) void load()
+    },
+  })
+  return {
+    choice, load, record: computed(() => kept.value?.record ?? found.value), isReady: computed(() => isReady.value || !!kept.value),
+    isLost: computed(() => isLost.value && !kept.value),
+  }
+}
