@@ -50,7 +50,7 @@ export function drawChart(
     type: types[kind],
     data: { labels: [...categories], datasets: series.map((one, at) => datasetOf(one, at, kind, colors, barWidth)) },
     options: {
-      color, font: { family: fontFamily, size }, layout: { padding: { top: hasFigures && !isRound(kind) ? size : 0 } },
+      color, font: { family: fontFamily, size }, layout: { padding: { top: hasFigures && !isRound(kind) ? size * 2 : 0 } },
       interaction: { mode: isRound(kind) ? 'nearest' : 'index', intersect: isRound(kind) },
       ...(isRound(kind) && { cutout: kind === 'ring' ? '50%' : '84%' }),
       ...(kind === 'arcbar' && { rotation: -135, circumference: 270, events: [] }),
