@@ -7,7 +7,6 @@ import { dayAfter, today } from '../clock'
 import type { Work } from '../data/pieces'
 import { grouped, search, sumOf, sums } from '../lists'
 import { stateOfPurchase } from '../materials'
-import { cashflow } from '../money'
 import { employeeName, processName } from '../names'
 import { orderRow } from '../orders'
 import { bookedOn, bookingRow, openSteps } from '../pieces'
@@ -68,7 +67,7 @@ answer(chart.getStateOrder, () => {
 })
 answer(chart.getDaysOrder, (fields) => chartByDate(ordered(), fields, { order: (row) => row.unit }))
 answer(chart.getDaysCollection, (fields) => chartByDate(received(), fields, { data: ({ pay }) => pay }))
-answer(chart.getDaysPayment, (fields) => chartByDate(cashflow(), fields, { inCome: ({ money }) => Math.max(0, money), outCome: ({ money }) => Math.max(0, -money) }))
+answer(chart.getDaysPayment, (fields) => chartByDate(otherMoney(), fields, { inCome: ({ income }) => income, outCome: ({ expense }) => expense }))
 
 // Finance
 
