@@ -7,12 +7,13 @@ import type { TextKey } from '@/locale'
 import { isValue, shownValue } from '@/locale/values'
 import { wholeDays, type DayRange } from '@/plain/dates'
 import { round } from '@/plain/money'
+import { packText } from '@/plain/quantity'
 
 type Moved = [packs: number, loose: number, units: number]
 
 /** "10.5元/双 | 12双/件", without the price for whoever may not see it. */
 export const packLine = ({ price, unit }: { price: number; unit: number }, showPrice: boolean) =>
-  `${showPrice ? `${price || 0}${t('system.currency')}/${$user.unit} | ` : ''}${unit || 1}${$user.unit}/${$user.pack}`
+  (showPrice ? `${price || 0}${t('system.currency')}/${$user.unit} | ` : '') + packText({ unit, basePack: $user.unit, packing: $user.pack })
 
 const line = (caption: string, priceCaption: TextKey, moved: Moved, price: number | false): CardLine[] => [
   [caption, $common.changeNumberDesc(...moved)],
