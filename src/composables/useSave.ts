@@ -16,10 +16,10 @@ export const to = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInf
  * - `again`: it is sent once more. For whatever can be stored twice without harm, such as the edits of a record.
  * - `arrived`: it looks for the record first, by its number as a rule, and gives it back if it is there. A refused look-up
  *   is no "not there": `needed` ends the save. For whatever would be there twice.
- * - `reread`: nothing is sent, what is left is read again, and the user decides. It tells whether that came. For whatever
- *   takes from something, such as shipping an order.
+ * - `reread`: nothing is sent, what is left is read again, and the user decides. It tells whether that came, or that the
+ *   user was `told` already what became of the form. For whatever takes from something, such as shipping an order.
  */
-type LostAnswer<Fields, Data> = 'again' | { reread: () => Promise<boolean> } | {
+type LostAnswer<Fields, Data> = 'again' | { reread: () => Promise<boolean | 'told'> } | {
   arrived: (sent: Fields) => Promise<Data | undefined>
   /** Where a form without an answer is kept, if it has to outlive a restart. */
   unanswered?: { value?: Sending }
@@ -90,10 +90,9 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
   /** Settles with whether the form is saved. */
   async function deliver(): Promise<boolean> {
     if (unanswered.value && lost !== 'again' && 'reread' in lost) {
-      if (await lost.reread()) {
-        unanswered.value = undefined
-        void $Show.tell(t('app.readBeforeSaving'))
-      }
+      const hasCome = await lost.reread()
+      if (hasCome) unanswered.value = undefined
+      if (hasCome === true) void $Show.tell(t('app.readBeforeSaving'))
       return false
     }
     const wrong = options.checks?.()
