@@ -154,14 +154,15 @@ answer(stock.sumRecord, (fields) => {
 
 const typed = (lines: Json<StockBookingLine[]> | undefined) =>
   parsed(lines, []).map(({ pid, spid, wid, remark, amount }) => ({ pid: Number(pid), spid: Number(spid), wid: Number(wid), note: remark, unit: Number(amount) }))
-answer(product.addInboundRecord, ({ detail, oper = '', cid }, { account }) =>
-  typed(detail).forEach((line) => move({ ...line, oper, eid: account.id, cid: Number(cid) || 0 })))
-answer(product.addOutboundRecord, ({ detail, oper = '', cid }, { account }) =>
-  typed(detail).forEach(({ note, ...goods }) => takeOut(goods, { oper, eid: account.id, cid: Number(cid) || 0, note })))
-answer(product.stockTransfer, ({ data }, { account }) => {
+answer(product.addInboundRecord, ({ date, detail, oper = '', cid }, { account }) =>
+  typed(detail).forEach((line) => move({ ...line, oper, eid: account.id, cid: Number(cid) || 0, date: date || now() })))
+answer(product.addOutboundRecord, ({ date, detail, oper = '', cid }, { account }) =>
+  typed(detail).forEach(({ note, ...goods }) => takeOut(goods, { oper, eid: account.id, cid: Number(cid) || 0, note, date: date || now() })))
+answer(product.stockTransfer, ({ date: sent, data }, { account }) => {
+  const date = sent || now()
   for (const { pid, spid, outware, inware, remark: note, unit } of parsed(data, [])) {
-    takeOut({ pid, spid, wid: outware, unit }, { oper: '调拨出库', eid: account.id, note })
-    move({ pid, spid, wid: inware, unit, oper: '调拨入库', eid: account.id, note })
+    takeOut({ pid, spid, wid: outware, unit }, { oper: '调拨出库', eid: account.id, note, date })
+    move({ pid, spid, wid: inware, unit, oper: '调拨入库', eid: account.id, note, date })
   }
 })
 answer(stock.getSpecStock, ({ pid, spid }) =>

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { productGetList } from '@/api/product'
 import type { SpecStock, WarehouseChoice } from '@/api/records/stock'
-import { getSpecStock } from '@/api/stock'
+import { getCollectionDetails, getSpecStock } from '@/api/stock'
 import { $api, $common, $Show, $user, t } from '@/common'
 import { countedLine, type PickedSpecLine } from '@/components/pickers/pickedSpec'
 import { useSave, type Sending } from '@/composables/useSave'
@@ -18,11 +18,14 @@ interface Options {
   /** No more can be booked than lies there. */
   isOut?: boolean
   checks?: () => string | undefined | false
-  send: (lines: StockLine[]) => Sending
+  send: (lines: StockLine[]) => Sending<Booking>
   toast: () => TextKey
   /** The same lines are booked once more, such as out after in. */
   goesOn?: () => boolean
 }
+
+/** What all bookings by hand carry: their moment, and as a rule their type. */
+interface Booking { date: string; oper?: string }
 
 type Search = [key: 'id' | 'barCode', value: string]
 
@@ -85,6 +88,8 @@ export function useStockLines({ source, isOut = false, checks, send, toast, goes
   })
 
   let booked: StockLine[] = []
+  let sent: { booking: Booking; amounts: string }
+  const amounts = () => JSON.stringify(booked.map((line) => [unitsOf(line), warehouseOf(line)?.id]))
   const { save } = useSave({
     checks() {
       const wrong = checks?.()
@@ -95,13 +100,37 @@ export function useStockLines({ source, isOut = false, checks, send, toast, goes
       void readStock()
       return 'app.notBooked'
     },
-    send: () => send(booked),
-    lost: { reread: () => readStock() },
+    send() {
+      const sending = send(booked)
+      sent = { booking: sending.fields, amounts: amounts() }
+      return sending
+    },
+    lost: { reread: settle },
     get toast() { return toast() },
     delay: 0,
     stays: true,
     then: () => (goesOn?.() ? save() : clear()),
   })
+
+  /** After a lost answer: what is in the books all the same must not be booked again. */
+  async function settle(): Promise<boolean | 'told'> {
+    if (!await hasArrived()) return readStock()
+    const said = t(toast())
+    const isNext = goesOn?.()
+    // What was changed since is for the user to compare.
+    if (isNext || sent.amounts !== amounts()) return readStock()
+    $Show.success(said)
+    await clear()
+    return 'told'
+  }
+
+  /** A refusal is no answer either: not everybody may see the records. */
+  async function hasArrived(): Promise<boolean> {
+    const { date, oper } = sent.booking
+    const answer = await $api.postForm(getCollectionDetails, { start: date, end: date, page: 1, limit: -1 })
+    return answer.code === 1 && booked.some(({ pid, spid }) => answer.data.list.some((record) =>
+      record.date === date && sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0) && (!oper || record.oper === oper)))
+  }
 
   /** What was booked goes; the rest stays for the user to correct. */
   async function clear() {

@@ -1,0 +1,34 @@
+import { flushPromises } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { json } from '@/api/endpoint'
+import { addOutboundRecord } from '@/api/product'
+import { to } from '@/composables/useSave'
+import { onPage, playServer } from '../../../../tests/page'
+import { bookingLine } from './stockLines'
+import { useStockLines } from './useStockLines'
+
+const picked = { id: 1, spid: 2, name: '单鞋', number: 'A1', color: '黑', size: '39', img: [], punit: 12, packing: '件', basePack: '双', price: 9, wid: 7, count: 1 }
+const stock = { code: 1, data: [{ id: 7, name: '主仓', negative: 0, stock: 24 }] }
+const date = '2026-03-01 08:00:00'
+
+it.each([
+  ['is in the books', [{ pid: 1, spid: 2, date, oper: '其他出库' }], 0],
+  ['never arrived', [{ pid: 1, spid: 2, date, oper: '其他入库' }, { pid: 1, spid: 3, date, oper: '其他出库' }], 1],
+])('takes goods out once when the booking without an answer %s', async (_, list, left) => {
+  const sent = playServer()
+  const { result: form } = onPage(() => useStockLines({
+    isOut: true, toast: () => 'info.exit-succ',
+    send: (lines) => to(addOutboundRecord, { date, oper: '其他出库', detail: json(lines.map(bookingLine)) }),
+  }))
+  void form.add([picked])
+  await sent[0]!.answer(stock)
+  void form.save()
+  await flushPromises()
+  await sent[1]!.lose()
+  void form.save()
+  await flushPromises()
+  await sent[2]!.answer({ code: 1, data: { list }, count: list.length })
+  if (left) await sent[3]!.answer(stock)
+  expect(form.lines.value).toHaveLength(left)
+  expect(sent.filter(({ path }) => path === addOutboundRecord)).toHaveLength(1)
+})
