@@ -28,7 +28,7 @@ const modules: Record<string, Record<string, Rights>> = {
     客户分类: ['cuCategory cuCategoryAdd cuCategoryEdit cuCategoryDelete', 'customerRank:客户等级'],
   },
   仓库: {
-    出入库: ['recordReport inRecord recordReportEdit recordReportDelete', 'outRecord:出库 allocation:调拨 recordSum:出入库汇总 stockOutSend:销售出库 stockOutAutoIn:一键出入库 kuaiIn:快麦入库 customerStockOutStatistic:客户出库统计 stockStatistics:库存看板'],
+    出入库: ['recordReport inRecord recordReportEdit recordReportDelete', 'outRecord:出库 allocation:调拨 recordSum:出入库汇总 stockOutSend:销售出库 stockOutAutoIn:一键出入库 stockOutUnit:拆分出库 kuaiIn:快麦入库 customerStockOutStatistic:客户出库统计 stockStatistics:库存看板'],
     库存: ['stockReport - - -', 'showStockPrice:查看单价 showStockSumPrice:查看总价'],
     库存码: ['qrCode qrCodeAdd qrCodeEdit qrCodeDelete', 'qrCodePrint:打印 qrCodeIn:批量出入库'],
     仓库资料: ['stock stockAdd stockEdit stockDelete'],
