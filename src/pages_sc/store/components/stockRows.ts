@@ -17,17 +17,19 @@ export interface StockRow extends Quantity {
 }
 
 export function stockRow({ id, pnumber, pname, color, size, unit, punit }: BookedStock): StockRow {
-  const total = $user.buyType === 1 ? `,${t('system.sumTo')}${unit}${$user.unit}` : ''
+  const parts = splitUnits(unit, punit)
+  // Less than a pack is told in units already.
+  const total = $user.buyType === 1 && parts.packs ? `,${t('system.sumTo')}${unit}${$user.unit}` : ''
   return {
     id, pname, name: `[${pnumber}]${pname}`, spec: specName({ color, size }), punit,
-    quantity: $common.changeSendDesc(unit, punit) + total, ...splitUnits(unit, punit),
+    quantity: $common.changeSendDesc(unit, punit) + total, ...parts,
   }
 }
 
 /** All rows together, with their number: "3件7双 (4)". Loose units stay loose, however many they are. */
 export function stockTotal(rows: readonly StockRow[]): string {
   const all = (part: keyof Quantity) => sum(rows.map((row) => row[part]))
-  const packs = all('packs') + $user.pack
-  const quantity = [packs + all('loose') + $user.unit, packs, all('total') + $user.unit][$user.buyType]
+  const [packs, loose] = [all('packs') + $user.pack, all('loose') + $user.unit]
+  const quantity = [packs + loose, all('packs') ? packs : loose, all('total') + $user.unit][$user.buyType]
   return `${quantity} (${rows.length})`
 }
