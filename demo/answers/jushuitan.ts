@@ -4,7 +4,8 @@ import { dayAgo } from '../clock'
 import type { Movement } from '../data/movements'
 import { goodsOf } from '../goods'
 import { answer, cut, refuse } from '../server'
-import { boxOf, stockIn, stockOut } from '../stock'
+import { awaitingOf, linesIn, orderLineOf } from '../shipping'
+import { boxOf, stateOfBox, stockIn, stockOut } from '../stock'
 
 // JuShuiTan, an outside warehouse service: its lists keep that service's own shape.
 
@@ -18,7 +19,16 @@ answer(stock.isJuAuth, () => ({ auth: true }))
 answer(stock.listJuWms, () => ({ datas: [{ wms_co_id: 90001, name: '聚水潭温州仓' }, { wms_co_id: 90002, name: '聚水潭义乌仓' }], data_count: 2 }))
 answer(stock.otherScanIn, ({ code, wid, cid, note }, { account }) =>
   booked(stockIn(scanned(code), { oper: '其他入库', wid: Number(wid), ...(Number(cid) && { cid: Number(cid) }), note, eid: account.id })))
-answer(stock.otherScanOut, ({ code, note }, { account }) => booked(stockOut(scanned(code), { oper: '其他出库', note, eid: account.id })))
+answer(stock.otherScanOut, ({ code, sdid, note }, { account }) => {
+  const box = scanned(code)
+  const { state, unit } = stateOfBox(box)
+  if (!Number(sdid) || state !== 1) return booked(stockOut(box, { oper: '其他出库', note, eid: account.id }))
+  const line = linesIn(Number(sdid)).find((one) => {
+    const { pid, spid } = orderLineOf(one)
+    return pid === box.pid && spid === box.spid && awaitingOf(one) >= unit
+  }) ?? refuse('发货单没有此商品，或数量超出')
+  return booked(stockOut(box, { oper: '扫码出库', note, eid: account.id, cid: books.shipments.find(sdid)!.cid, sdiid: line.id }))
+})
 answer(stock.juScanIn, ({ code, wid, cid, soid }, { account }) =>
   booked(stockIn(scanned(code), { oper: '采购入库', wid: Number(wid), ...(Number(cid) && { cid: Number(cid) }), note: soid ?? '', eid: account.id })))
 
