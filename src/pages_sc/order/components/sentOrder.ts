@@ -1,9 +1,11 @@
 import type { OrderForm } from '@/api/order'
+import { sessionOwner } from '@/common/session'
 import { storage } from '@/shell/storage'
 
 type SentOrder = { endpoint: string; fields: OrderForm }
 
-const storageKey = 'sentorder'
+/** Each user's own: a colleague who signs in after an ended session may not see that order, yet would order under its number. */
+const storageKey = () => `sentorder.${sessionOwner()}`
 
 /**
  * The order that was sent last, until the server has answered. It lies beside the cart on the device: whoever opens the
@@ -11,11 +13,11 @@ const storageKey = 'sentorder'
  */
 export const sentOrder = {
   get value(): SentOrder | undefined {
-    const text = storage.get(storageKey)
+    const text = storage.get(storageKey())
     return text ? JSON.parse(text) as SentOrder : undefined
   },
   set value(order: SentOrder | undefined) {
-    if (order) storage.set(storageKey, JSON.stringify(order))
-    else storage.remove(storageKey)
+    if (order) storage.set(storageKey(), JSON.stringify(order))
+    else storage.remove(storageKey())
   },
 }
