@@ -98,13 +98,15 @@ async function furtherPage(length) {
   })
   await openList(page)
   await page.locator('.rows .card').first().waitFor()
-  await page.evaluate(async () => {
+  await page.evaluate(async (rows) => {
     const box = [...document.querySelectorAll('.body')].at(-1)
-    for (let top = 0; top < box.scrollHeight; top += 600) {
+    // Further pages come as the end comes near: whoever scrolled on to the end would have used them up.
+    const last = box.querySelector(`[data-block="${rows / 20 - 1}"]`)
+    for (let top = 0; !last.childElementCount; top += 600) {
       box.scrollTop = top
       await new Promise((drawn) => { requestAnimationFrame(() => requestAnimationFrame(drawn)) })
     }
-  })
+  }, length)
   const session = await page.context().newCDPSession(page)
   await session.send('Performance.enable', { timeDomain: 'threadTicks' })
   const worked = async () => (await session.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration').value * 1000
