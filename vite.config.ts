@@ -1,3 +1,4 @@
+import { existsSync, readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
@@ -8,6 +9,9 @@ import { demoCompany } from './demo/plugin.ts'
 import { preloadFirstPage } from './preload.plugin.ts'
 import { promisedValues } from './src/api/plugin.ts'
 import { textTables } from './src/locale/plugin.ts'
+
+const vant = fileURLToPath(new URL('./node_modules/vant/es/', import.meta.url))
+const controls = readdirSync(vant).filter((name) => existsSync(`${vant}${name}/style/index.mjs`))
 
 export default defineConfig({
   // Plain files that run from any folder of any web server.
@@ -21,6 +25,8 @@ export default defineConfig({
     preloadFirstPage('pages/index/index.vue'),
     demoCompany(),
   ],
+  // The development server finds templates' controls only when a page asks for them, and would then load everything anew under whoever signs in.
+  optimizeDeps: { include: ['vant/es', ...controls.map((name) => `vant/es/${name}/style/index`)] },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // Handhelds keep old browsers.
   build: {
