@@ -8,6 +8,7 @@ import * as payment from '../src/api/payment'
 import * as process from '../src/api/process'
 import * as product from '../src/api/product'
 import type { SalaryAccounting } from '../src/api/records/attendance'
+import * as session from '../src/api/session'
 import * as stock from '../src/api/stock'
 import * as system from '../src/api/system'
 import { demoPassword } from './accounts'
@@ -28,14 +29,14 @@ async function ask<Fields extends object, Data>(path: Endpoint<Fields, Data>, fi
   return await response.json() as Answer<Data>
 }
 const signIn = (username: string, cmp: number | '' = '') =>
-  ask(system.userLogin, { username, password: demoPassword, type: 0, openid: '', cmp })
+  ask(session.userLogin, { username, password: demoPassword, type: 0, openid: '', cmp })
 async function tokenOf(username: string) {
   const answer = await signIn(username)
   return answer.code === 1 ? answer.data.token : ''
 }
 
 test('an employee of two companies signs in to the one that was chosen', async () => {
-  const companies = await ask(system.userTryLogin, { username: 'seller', password: demoPassword, type: 0, openid: '', cmp: '' })
+  const companies = await ask(session.userTryLogin, { username: 'seller', password: demoPassword, type: 0, openid: '', cmp: '' })
   expect(companies.data?.data.map(({ cmp }) => cmp)).toEqual([9371, 1002])
   const answer = await signIn('seller', 1002)
   expect(answer.data).toMatchObject({ name: '赵敏', company: [{ id: 1002 }, { id: 9371 }] })

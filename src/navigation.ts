@@ -36,9 +36,7 @@ async function load(address: Address): Promise<Component | string> {
     if ($user.id) void pages.push(signIn)
     return signIn
   }
-  // A page that does not exist yet says so.
-  const file = pageFiles[`.${path}.vue`] ?? (() => import('./components/UnopenedPage.vue'))
-  return (await file()).default
+  return (await pageFiles[`.${path}.vue`]!()).default
 }
 
 function isOpen({ path, query }: Address): boolean {

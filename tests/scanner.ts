@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, inject, vi } from 'vitest'
 import { demoPassword } from '../demo/accounts'
 import type { Endpoint } from '../src/api/endpoint'
-import { userLogin } from '../src/api/system'
+import { userLogin } from '../src/api/session'
 
 /** Asks the demo company past the app, as its administrator: for codes of the test's own, and for what was booked. */
 export async function askCompany<Fields extends object, Data>(

@@ -1,6 +1,6 @@
 import type { FieldValue } from '../../src/api/endpoint'
 import type { Credentials, MenuLayout, ShiftTimes, SignInAnswer } from '../../src/api/records/system'
-import * as supply from '../../src/api/supply'
+import * as entry from '../../src/api/session'
 import * as system from '../../src/api/system'
 import { accountOf, badgeOwner, companiesOf, company, passwordOf, setPassword, userOf, type Account } from '../accounts'
 import { books } from '../books'
@@ -28,16 +28,16 @@ const signIn = <Type extends Kind>(type: FieldValue, fields: Received<Credential
 const belongsTo = (account: Account | undefined) =>
   (account ? { data: companiesOf(account).map(({ id, name }) => ({ cmp: id, name })) } : unknown())
 
-answer(system.userTryLogin, (fields) => belongsTo(find(fields.type, fields)), { open: true })
-answer(supply.supplyTryLogin, (fields) => belongsTo(find(3, fields)), { open: true })
-answer(system.userLogin, (fields) => signIn<0 | 1>(fields.type, fields), { open: true })
-answer(supply.supplyLogin, (fields) => signIn<3>(3, fields), { open: true })
-answer(system.empQrInfo, ({ qrcode }) => {
+answer(entry.userTryLogin, (fields) => belongsTo(find(fields.type, fields)), { open: true })
+answer(entry.supplyTryLogin, (fields) => belongsTo(find(3, fields)), { open: true })
+answer(entry.userLogin, (fields) => signIn<0 | 1>(fields.type, fields), { open: true })
+answer(entry.supplyLogin, (fields) => signIn<3>(3, fields), { open: true })
+answer(entry.empQrInfo, ({ qrcode }) => {
   const employee = badgeOwner(qrcode)
   return employee ? session<0>({ type: 0, id: employee.id, username: employee.phone }) : refuse('二维码无效')
 }, { open: true })
-answer(system.getLoginUser, ({ cmp }, { account }) => userOf(account, Number(cmp)))
-answer(system.userLogout, (_fields, { token }) => closeSession(token))
+answer(entry.getLoginUser, ({ cmp }, { account }) => userOf(account, Number(cmp)))
+answer(entry.userLogout, (_fields, { token }) => closeSession(token))
 answer(system.confirmLogin, ({ code }) => (code ? undefined : refuse('二维码已失效')))
 answer(system.company, () => ({ recommendDetail: [] }), { open: true })
 answer(system.loginCompany, () => ({ name: company.name }), { open: true })
@@ -63,9 +63,9 @@ answer(system.getShareCardStorage, ({ shareKey = '' }) => cards.get(shareKey) ??
 
 // Company settings
 
-answer(system.getCustomerProduct, () => settings)
+answer(entry.getCustomerProduct, () => settings)
 answer(system.setCustomerProduct, ({ data }) => void Object.assign(settings, parsed(data, {})))
-answer(system.getWxMiniMsgSet, () => ({ templateList: [] }))
+answer(entry.getWxMiniMsgSet, () => ({ templateList: [] }))
 let shifts: Required<ShiftTimes> = { day: ['08:00:00', '20:00:00'], mid: '12:00:00', night: ['20:00:00', '08:00:00'] }
 answer(system.getMeterSet, () => shifts)
 answer(system.setMeterSet, ({ data }) => { shifts = parsed(data, shifts) as typeof shifts })
@@ -92,7 +92,7 @@ answer(system.getSystemStorage, ({ key }) => chosen(systemLabels, key))
 answer(system.setSystemStorage, ({ data }) => void Object.assign(systemLabels, parsed(data, {})))
 
 const menus = new Map<number, MenuLayout[]>()
-answer(system.getTableCols, (_fields, { account }) => ({ cols: menus.get(account.id) }))
+answer(entry.getTableCols, (_fields, { account }) => ({ cols: menus.get(account.id) }))
 answer(system.setTableCols, ({ data }, { account }) => void menus.set(account.id, parsed(data, [])))
 
 // Printed documents

@@ -2,11 +2,6 @@ import { post } from './endpoint'
 import type { Json } from './endpoint'
 import type { SupplierOrderDetail, SupplierOrderLine } from './records/material'
 import type { PlanDetail, PlanMaterial } from './records/process'
-import type { AccountCompanies, Credentials, SupplierSignIn } from './records/system'
-
-// Sign-in of suppliers
-export const supplyTryLogin = post<Credentials, AccountCompanies>('/mobile/supply/tryLogin')
-export const supplyLogin = post<Credentials, SupplierSignIn & { token: string }>('/mobile/supply/login')
 
 // A supplier's own orders for a production plan. The plan id may be the scanned text.
 export const planDetail = post<{ planId: number | string }, PlanDetail>('/mobile/supply/planDetail')

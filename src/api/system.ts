@@ -3,17 +3,12 @@ import type { Days, Ids, Json, NestedList, NoFields, Paging, Sorting } from './e
 import type { PrintTemplate } from './records/label'
 import type { CategoryNode } from './records/product'
 import type {
-  AccountCompanies, ApproveMessage, BoundAccount, BusinessCard, CompanyAccount, CompanySettings, Credentials, Employee,
-  EmployeeDetail, EmployeeFields, FeedbackEntry, FooterTemplate, Invitation, MenuLayout, NewSession, Notice,
-  NoticeDetail, OpenedInvitation, PermissionModule, Place, Role, RoleCategory, RoleName, ShiftTimes, SignInAnswer,
+  ApproveMessage, BoundAccount, BusinessCard, CompanyAccount, CompanySettings, Employee,
+  EmployeeDetail, EmployeeFields, FeedbackEntry, FooterTemplate, Invitation, MenuLayout, Notice,
+  NoticeDetail, OpenedInvitation, PermissionModule, Place, Role, RoleCategory, RoleName, ShiftTimes,
 } from './records/system'
 
-// Sign-in and session
-export const userTryLogin = post<Credentials, AccountCompanies>('/mobile/login/tryLogin')
-export const userLogin = post<Credentials, NewSession>('/mobile/login/login')
-export const empQrInfo = post<{ qrcode: string }, NewSession>('/mobile/login/empQrInfo')
-export const getLoginUser = post<{ platform?: 2 }, SignInAnswer>('/mobile/login/getLoginUser')
-export const userLogout = post('/mobile/login/logout')
+// Other ways to sign in
 /** Lets a sign-in to the web back office pass that waits for the signed-in employee. */
 export const confirmLogin = post<{ code: string }>('/emp/login/confirmLogin')
 export const loginCompany = post<NoFields, { name: string }>('/emp/login/company')
@@ -33,13 +28,8 @@ export const wxLogin = post('/emp/bind/miniUser/wxLogin')
 export const unbind = post('/emp/bind/miniUser/unbind')
 /** The answer goes to the messaging service's web kit unread. */
 export const getWxConfigData = get<{ url: string }>('/WeX/getWxConfigData')
-/** `type`: 0 = employee, 1 = customer, 3 = supplier. */
-export const getWxMiniMsgSet = post<
-  { type: number }, { bindMiniUser?: { bmId?: number }; templateList: { templateId: string; open: 0 | 1 }[] }
->('/emp/system/getWxMiniMsgSet')
 
 // Company settings
-export const getCustomerProduct = post<NoFields, CompanySettings>('/emp/system/getCustomerProduct')
 export const setCustomerProduct = post<{ data: Json<CompanySettings> }>('/emp/system/setCustomerProduct')
 export const getMeterSet = post<NoFields, ShiftTimes>('/emp/system/getMeterSet')
 export const setMeterSet =
@@ -63,8 +53,6 @@ export const setCompanyAllDataStorage =
 export const getSystemStorage =
   post<{ key: string }, Partial<Record<string, PrintTemplate[]>>>('/emp/system/getSystemStorage')
 export const setSystemStorage = post<{ data: Json<Record<string, PrintTemplate[]>> }>('/emp/system/setSystemStorage')
-/** `cols` holds one layout, and is missing when the user never arranged the menu. */
-export const getTableCols = post<{ tableName: 'com_table_h5' }, { cols?: MenuLayout[] }>('/emp/employee/getTableCols')
 export const setTableCols = post<{ tableName: 'com_table_h5'; data: Json<MenuLayout[]> }>('/emp/employee/setTableCols')
 
 // Printed documents

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { functionGroups } from '@/common/functions'
+import { pageFiles } from '@/pageFiles'
 import { pageTable } from '@/pageTable'
 import { getDaysPayment, getOrderDateData } from './chart'
 import { withoutNulls } from './endpoint'
@@ -14,7 +15,8 @@ test('the server\'s whole interface is here, each path once a table and well for
   for (const table of Object.values(tables)) expect(new Set(Object.values(table)).size).toBe(Object.keys(table).length)
 })
 
-test('all pages have a route, and the menu leads nowhere else', () => {
+test('every route has its page, and the menu leads nowhere else', () => {
+  expect(Object.keys(pageTable).filter((path) => !(`./${path}.vue` in pageFiles))).toEqual([])
   expect(Object.keys(pageTable)).toHaveLength(190)
   const paths = functionGroups.flatMap(({ item }) => item.map(({ path }) => path.slice(1).split('?')[0]!))
   expect(paths.filter((path) => !(path in pageTable))).toEqual([])

@@ -1,4 +1,4 @@
-import { getCustomerProduct, getLoginUser, getTableCols, getWxMiniMsgSet } from '@/api/system'
+import { getCustomerProduct, getLoginUser, getTableCols, getWxMiniMsgSet } from '@/api/session'
 import type { SignInAnswer } from '@/api/records/system'
 import { pages, topPage, type Address } from '@/shell/pages'
 import { storage } from '@/shell/storage'

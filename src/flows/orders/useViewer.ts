@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { getLoginUser } from '@/api/system'
+import { getLoginUser } from '@/api/session'
 import { $api } from '@/common'
 import { storage } from '@/shell/storage'
 
