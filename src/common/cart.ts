@@ -6,6 +6,7 @@ import { countOf, packSize, totalUnits } from '@/plain/quantity'
 import { sameId } from '@/plain/records'
 import { storage } from '@/shell/storage'
 import { $common } from './common'
+import { cartKey } from './session'
 import { $user } from './user'
 
 /** Packs and loose units. */
@@ -14,8 +15,6 @@ export type CountField = 'count' | 'num'
 export interface SpecEdit { spec: ProductSpec; count?: number; num?: number; price?: number }
 
 type Id = number | string
-
-const storageKey = 'shopingcart2'
 
 /**
  * The shopping cart. There is one, `$cart`, for all pages and tabs: every change is stored at once, and other tabs follow.
@@ -174,7 +173,7 @@ export class CartModel {
   /** Counts and stores the lines. Whoever changes a line itself, such as its price, calls this. */
   freshCount() {
     this.updateCount()
-    storage.set(storageKey, JSON.stringify(toRaw(this.orderList)))
+    storage.set(cartKey, JSON.stringify(toRaw(this.orderList)))
   }
 
   updateCount() {
@@ -211,7 +210,7 @@ export type CartTotals = ReturnType<typeof totalsOf>
 
 function storedLines(): CartLine[] {
   try {
-    const lines: unknown = JSON.parse(storage.get(storageKey))
+    const lines: unknown = JSON.parse(storage.get(cartKey))
     return Array.isArray(lines) ? lines : []
   } catch {
     return [] // none, or none that can be read
@@ -268,4 +267,4 @@ export function stockHints(spec: StockFigures & { unit: number }, { packing, bas
 export type StockTexts = Partial<ReturnType<typeof stockHints>>
 
 export const $cart = reactive(new CartModel())
-storage.follow(storageKey, () => $cart.init())
+storage.follow(cartKey, () => $cart.init())

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { playServer } from '../../tests/page'
+import { storage } from '@/shell/storage'
 import { RequestFailed } from './request'
 import { rememberedAccounts } from './accounts'
 import { $move } from './move'
@@ -15,6 +16,19 @@ it('signs nobody in until the whole session has come', async () => {
   expect($user.id).toBe(0)
   await Promise.all([expect(building).rejects.toThrow(RequestFailed), sent[0]!.lose()])
   expect($user.id).toBe(0)
+})
+
+it('gives each user the own cart when one signs in after the other\'s ended session', async () => {
+  const carts = []
+  for (const id of [7, 8, 7]) {
+    const sent = playServer()
+    const building = buildSession({ ...supplier, id })
+    for (const { answer } of sent) await answer({ code: 1, data: {} })
+    await building
+    carts.push(storage.get('shopingcart2'))
+    storage.set('shopingcart2', `goods of ${id}`)
+  }
+  expect(carts).toEqual(['', '', 'goods of 7'])
 })
 
 it('keeps the session of a link as narrow as the link made it, until somebody signs in', async () => {

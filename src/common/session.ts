@@ -167,7 +167,21 @@ function holdSession(answer: SignInAnswer) {
   storage.set('cmp2', answer.type === 0 ? answer.company[0]?.id ?? '' : answer.cmp)
   // Other tabs hear of every write, and need not when the same session is only built again.
   const owner = `${answer.type}/${answer.id}/${storage.get('cmp2')} ${storage.get('token2')}`
-  if (storage.get('owner') !== owner) storage.set('owner', owner)
+  if (storage.get('owner') === owner) return
+  changeCarts(sessionOwner(), personOf(owner))
+  storage.set('owner', owner)
+}
+
+/** The cart's place on the device. */
+export const cartKey = 'shopingcart2'
+
+/** Whoever signs in after somebody else's ended session finds the own cart. That one's goods wait for their owner. */
+function changeCarts(before: string, now: string) {
+  if (!before || before === now) return
+  const keyOf = (person: string) => `${cartKey}.${person}`
+  storage.set(keyOf(before), storage.get(cartKey))
+  storage.set(cartKey, storage.get(keyOf(now)))
+  storage.remove(keyOf(now))
 }
 
 const personOf = (owner: string) => owner.split(' ')[0]!
