@@ -14,7 +14,7 @@ const modules: Record<string, Record<string, Rights>> = {
   },
   财务: {
     客户收款: ['paymentList addPayment cpayEdit paymentCancel', 'paymentLock:锁定收款 addcpayAdd:批量收款 report:应收账款 payStatistics:财务看板'],
-    其他收支: ['other - otherEdit otherCancel', 'otherLock:锁定收支'],
+    其他收支: ['other - editPayment otherCancel', 'otherLock:锁定收支'],
     其他费用: ['otherFee addOtherFee editOtherFee cancelOtherFee', 'otherFeeLock:锁定费用'],
     员工预支: ['empApprove empApproveAdd empApproveEdit empApproveDelete'],
     结算账户: ['settlement settlementAdd settlementEdit settlementDelete'],
