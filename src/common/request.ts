@@ -31,7 +31,7 @@ const timeouts: Record<string, number> = {
   '/mobile/login/getLoginUser': 15_000,
 }
 /** By their names: the user may leave the page that waits for one of them. */
-const onlyReads = /\/(get|list|search|sum)\w*$|\/(?!add|edit|delete|set)\w*(Detail|Data|Info)$/
+const onlyReads = /\/(get|newGet|list|search|sum)\w*$|\/(?!add|edit|delete|set)\w*(Detail|Data|Info)$/
 /** By their names: each answers a single record. */
 const readsRecord = /\/(?!add|edit|delete|get|list)\w*Detail$/
 const signIn = '/pages/index/index'
