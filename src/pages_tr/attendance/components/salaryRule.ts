@@ -25,7 +25,7 @@ function read<Value>(text: Json<Value> | undefined, none: Value): Value {
 }
 
 const ofMonths = <Value>(byMonth: Record<string, Value | null>) =>
-  Array.from({ length: 12 }, (_, at) => ({ month: `${at + 1}${t('date.month')}`, value: byMonth[at + 1] }))
+  Array.from({ length: 12 }, (_, at) => ({ month: joined(String(at + 1), t('date.month')), value: byMonth[at + 1] }))
 
 const bandLine = ({ start, end, value }: DeductionBand): RuleLine => {
   const text = `${end > 0 ? end : `${t('system.above')}${start}`}${t('fund.minute')}:`
@@ -79,7 +79,7 @@ export function ruleBoxes(rule: Partial<SalaryTemplate>): RuleBox[] {
   const bonuses = ofMonths(read(rule.onduty, {})).flatMap(({ month, value: bonus }) => (bonus && Number(bonus.value)
     ? adds(yuan(bonus.value), `${month} ${t('attendance.late')}${bonus.late}${t('attendance.times')} ${t('attendance.early')}${bonus.leave}${t('attendance.times')}: `)
     : []))
-  const rest = ([['fund.doubleEnd'], ['fund.signEnd'], ['system.custom']] as const)[rule.rest ?? 0]?.[0]
+  const rest = (['fund.doubleEnd', 'fund.signEnd', 'system.custom'] as const).find((_name, code) => code === rule.rest)
 
   const boxes: [label: TextKey, lines: RuleLine[], isOptional?: true][] = [
     ['fund.restType', [{ text: rest && t(rest) }]],
@@ -114,8 +114,8 @@ export function ruleBoxes(rule: Partial<SalaryTemplate>): RuleBox[] {
     )]],
     ['fund.fullMonth', fullAttendance(rule)],
     ['fund.postBonus', Number(rule.ondutyType) === 1 ? bonuses : [], true],
-    ['attendance.annualLeave', read(rule.annual, []).map(({ year, day }) => ({ text: `${year}${t('date.year')}: ${day}${t('fund.day')}` })), true],
-    ['fund.seniorityAward', read(rule.seniority, []).map(({ year, award }) => adds(yuan(award), `${year}${t('date.year')}: `)), true],
+    ['attendance.annualLeave', read(rule.annual, []).map(({ year, day }) => ({ text: `${joined(String(year), t('date.year'))}: ${day}${t('fund.day')}` })), true],
+    ['fund.seniorityAward', read(rule.seniority, []).map(({ year, award }) => adds(yuan(award), `${joined(String(year), t('date.year'))}: `)), true],
     ['fund.subsidy', ofMonths(read(rule.monthSubsidy, {})).flatMap(({ month, value }) => (Number(value) ? adds(yuan(value!), `${month}: `) : [])), true],
     ...(['mealSubsidy', 'houseSubsidy', 'trafficSubsidy', 'newsletterSubsidy', 'other'] as const)
       .map((item): [TextKey, RuleLine[], true] => [`fund.${item}`, given(rule[item]) ? [adds(yuan(rule[item]))] : [], true]),
