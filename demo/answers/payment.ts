@@ -145,8 +145,9 @@ answer(payment.addAdvance, ({ emp, money, date, remark, start = '', end = '' }) 
   const { id } = advance(Number(emp), Number(money), { start, end, remark })
   books.advances.edit(id, { date })
 })
-answer(payment.editAdvance, ({ id, emp, money, date, remark, start, end }) =>
-  void books.advances.edit(id, { eid: Number(emp), money: Number(money), date, remark, start, end }))
+answer(payment.editAdvance, ({ id, emp, money, date, remark, start, end, scanMoney1, sumEmpMoney }) => void books.advances.edit(id, {
+  eid: Number(emp), money: Number(money), date, remark, start, end, scanMoney1: Number(scanMoney1), sumEmpMoney: Number(sumEmpMoney),
+}))
 answer(payment.deleteAdvance, ({ deleteId }) => books.advances.remove(deleteId))
 answer(payment.getEmployeeScanMoney, ({ eid, start = '', end = '' }) =>
   ({ scanMoney1: wageOf(Number(eid), start, end), sumEmpMoney: advancedTo(Number(eid), start, end) }))
