@@ -8,6 +8,9 @@ export const dayText = (date: Date) => `${date.getFullYear()}-${twoDigits(date.g
 export const timeText = (date: Date) =>
   `${dayText(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}:${twoDigits(date.getSeconds())}`
 
+/** One may be written more precisely than the other, as where a server adds the seconds. */
+export const isSameTime = (one: string, other: string) => one.startsWith(other) || other.startsWith(one)
+
 export interface DayRange { start: string; end: string }
 
 const days = (start: Date, end: Date): DayRange => ({ start: dayText(start), end: dayText(end) })

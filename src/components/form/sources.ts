@@ -70,6 +70,8 @@ const template = ({ id, name, type, num, used = 0, available = 0 }: ApproveModel
 /** What a `PickField` can choose from. */
 export const sources = {
   employees: source(system.listEmployee, { row: numbered, search: 'name', fixed: { valid: 1 } }),
+  /** Found by their numbers, too. */
+  staff: source(system.listEmployee, { row: numbered, search: 'query', fixed: { valid: 1 } }),
   roles: source(system.getRoles, { row: named }),
   posts: source(system.getPostList, { row: named }),
   saleRates: source(system.listSaleRate, { row: named }),
