@@ -1,11 +1,15 @@
 import type { NewCustomerPayment, NewOtherPayment } from '@/api/records/payment'
+import type { CompanyAccount } from '@/api/records/system'
 import { listCustomerPayment, listOtherPayment } from '@/api/payment'
 import { $api, $Show, t } from '@/common'
 import { RequestFailed } from '@/common/request'
+import { isSameTime } from '@/plain/dates'
 import { isSameMoney } from '@/plain/money'
+import { accountText } from './paymentCard'
 
 /** An account as new rows start on it. */
 export interface Account { id: number; name: string }
+export const toAccount = ({ id, name, account }: CompanyAccount): Account => ({ id, name: accountText({ accountname: name, account }) })
 
 /** Rows as they are typed: pictures one by one, amounts as numbers. */
 export interface OtherRow extends Omit<NewOtherPayment, 'img' | 'amount' | 'accountid' | 'type'> { amount: number; accountid: number | ''; type: 2 | 3; img: string[] }
@@ -32,7 +36,7 @@ export const wrongReceipt = (rows: readonly ReceiptRow[]) => rows.map((row) =>
 /** The days that a batch covers, to look for it in a list. */
 function daysOf(rows: readonly { date: string }[]) {
   const days = rows.map(({ date }) => date.slice(0, 10)).sort()
-  return { start: `${days[0]} 00:00:00`, end: `${days.at(-1)} 23:59:59`, page: 1, limit: 100, order: 'desc' as const }
+  return { start: `${days[0]} 00:00:00`, end: `${days.at(-1)} 23:59:59`, page: 1, limit: -1, order: 'desc' as const }
 }
 
 /**
@@ -50,12 +54,12 @@ async function isBooked<Row extends { date: string }, Listed>(
   if (await $Show.ask(t('app.bookAgain'))) return false
   throw new RequestFailed()
 }
-const isSameMinute = (one: { date: string }, other: { date: string }) => one.date.slice(0, 16) === other.date.slice(0, 16)
 
 export const othersBooked = (rows: readonly NewOtherPayment[], before: readonly NewOtherPayment[]) =>
   isBooked(rows, before, $api.postForm(listOtherPayment, daysOf(rows)), (row, one) =>
-    Number(one.type) === Number(row.type) && isSameMoney(one.amount, row.amount) && isSameMinute(one, row))
+    Number(one.type) === Number(row.type) && isSameMoney(one.amount, row.amount) && isSameTime(one.date, row.date))
 export const receiptsBooked = (rows: readonly NewCustomerPayment[], before: readonly NewCustomerPayment[]) =>
   isBooked(rows, before, $api.postForm(listCustomerPayment, daysOf(rows)), (row, one) =>
     one.cname === row.cname && isSameMoney(one.pay, row.pay) && isSameMoney(one.free, row.free)
-      && isSameMoney('backed' in one ? one.backed : (one as NewCustomerPayment).back, row.back) && isSameMinute(one, row))
+      && isSameMoney('backed' in one ? one.backed : (one as NewCustomerPayment).back, row.back) && isSameMoney(one.otherBack, row.otherBack)
+      && isSameTime(one.date, row.date))

@@ -1,7 +1,7 @@
 import type { Payment } from '@/api/records/payment'
 import { t } from '@/common'
 
-export const accountText = ({ accountname, account }: Pick<Payment, 'accountname' | 'account'>) => (accountname ? `${accountname}(${account})` : '')
+export const accountText = ({ accountname, account }: Pick<Payment, 'accountname' | 'account'>) => (accountname && account ? `${accountname}(${account})` : accountname)
 
 /** The button of a record that may be locked, and what it does. */
 export const lockText = (plock: number) => t(plock === 1 ? 'system.unlock' : 'system.lock')
