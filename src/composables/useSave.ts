@@ -3,7 +3,7 @@ import type { Answer, Endpoint } from '@/api/endpoint'
 import { $api, $common, $Show, t } from '@/common'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
-import { isOpening, usePage } from '@/shell/pages'
+import { isOpening, useCover, usePage } from '@/shell/pages'
 
 /** What is sent, and where to. */
 export interface Sending<Fields = unknown, Data = unknown> { endpoint: Endpoint<Fields, Data>; fields: Fields }
@@ -52,6 +52,9 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
   const { lost, panel, stays, delay = 1000, then } = options
   const page = usePage()
   const isBusy = ref(false)
+  const isSending = ref(false)
+  // Whoever goes back meanwhile would lose what is then refused.
+  useCover(() => isSending.value, () => {})
   /** Sent, and nobody knows what became of it. */
   const unanswered: { value?: Sending } = (lost !== 'again' && 'arrived' in lost && lost.unanswered) || {}
 
@@ -77,12 +80,14 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
     if (isBusy.value) return $Show.error(t('info.error-tips086'))
     if (options.isReady?.() === false) return
     isBusy.value = true
+    isSending.value = true
     let isSaved = false
     try {
       isSaved = await deliver()
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
     } finally {
+      isSending.value = false
       isBusy.value = isSaved
     }
   }
