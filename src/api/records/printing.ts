@@ -99,8 +99,8 @@ export type PrintFieldForm<Settings = PrintFieldSettings> =
 
 /** The order form: modules from 1 up, each with 1 to 5 columns. */
 export interface PrintFormLayout {
-  /** Numbers of the modules. */
-  row: number[]
+  /** Numbers of the modules; none before the form was first arranged. */
+  row: number[] | null
   /** Columns of each module; 4 where it says nothing. */
   colClass: (number | string | null)[]
   /** Fields that are not on the form. */

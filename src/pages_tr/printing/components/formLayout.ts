@@ -7,7 +7,7 @@ export function readLayout({ row, colClass, fields, data }: PrintFormLayout): La
   const named = (field: PrintLayoutField): PrintLayoutField => ({ ...field, rename: field.rename || field.name })
   return [
     { columns: 0, fields: fields.map(named) },
-    ...row.map((number, at) => ({
+    ...(row ?? []).map((number, at) => ({
       columns: parseInt(String(colClass[at])) || 4, fields: data.filter((field) => Number(field.row) === Number(number)).map(named),
     })),
   ]
