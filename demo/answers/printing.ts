@@ -1,6 +1,6 @@
 import type { Json } from '../../src/api/endpoint'
 import * as printing from '../../src/api/printing'
-import type { PrintDeliveryLine, PrintDeliveryNote, PrintOrder, PrintOrderField, PrintValue } from '../../src/api/records/printing'
+import type { PrintDeliveryLine, PrintDeliveryNote, PrintOrder, PrintOrderField, PrintProcessEntry, PrintValue } from '../../src/api/records/printing'
 import { books } from '../books'
 import { now } from '../clock'
 import { paperStock, printDeliveries, printEntries, printFields, printLayout, printOrders, type KnownPrintOrder, type PrintEntry } from '../data/printing'
@@ -15,6 +15,12 @@ const entriesOf = printEntries.index(({ oid }) => oid)
 const entry = ({ id, data, date, verify, price, eid }: PrintEntry) => ({ id, data, date, verify, price, ename: employeeName(eid) })
 const printOrder = (id: string | number | undefined) => printOrders.find(id) ?? refuse('印刷订单不存在')
 
+/** Goods come as "pid-spid" from the order form and as "pid_spid" from a scanned order. The paper may also be one of the field's options. */
+const goodsIn = (value: PrintValue) => {
+  const [, pid, spid] = /^(\d+)[-_](\d+)$/.exec(String(value ?? '')) ?? []
+  return pid ? goodsOf(Number(pid), Number(spid)) : undefined
+}
+
 /** An order with the members that suppliers, products, customers and processes bring. */
 function whole({ id, number, values }: KnownPrintOrder): PrintOrder {
   const brought = printFields.rows.map(({ key, type, scan }): Record<string, PrintValue> => {
@@ -23,9 +29,9 @@ function whole({ id, number, values }: KnownPrintOrder): PrintOrder {
       const { supplyName, supplyNumber } = supplierNames(Number(values[key]))
       return { [`${key}Name`]: supplyName, [`${key}Number`]: supplyNumber }
     }
-    if (type !== 10 || !values[key]) return {}
-    const [pid = 0, spid = 0] = String(values[key]).split(',').map(Number)
-    const { pname, pnumber, color, size } = goodsOf(pid, spid)
+    const goods = type === 10 || key === 'zhizhang' ? goodsIn(values[key]) : undefined
+    if (!goods) return {}
+    const { pid, spid, pname, pnumber, color, size } = goods
     return {
       [`${key}Pid`]: pid, [`${key}Spid`]: spid, [`${key}Pname`]: pname, [`${key}Pnumber`]: pnumber, [`${key}SpColor`]: color, [`${key}SpSize`]: size,
       [`${key}Attribute`]: color && `${color}-${size}`,
@@ -49,9 +55,12 @@ const valuesOf = ({
 /** Entries of processes come as the order's own member. */
 function keepEntries(oid: number, fields: Partial<Record<string, string>>, { account }: Caller) {
   for (const { key } of printFields.rows.filter(({ scan }) => scan)) {
-    const { detail } = parsed(fields[key] as Json<{ detail: { id?: number; data: number | string; date: string }[] }>, { detail: [] })
-    for (const { id, data, date } of detail) {
-      if (!printEntries.edit(id, { data: Number(data) })) printEntries.add({ oid, key, data: Number(data), price: 0, eid: account.id, date, verify: 0 })
+    const { detail } = parsed(fields[key] as Json<{ detail: PrintProcessEntry[] }>, { detail: [] })
+    const gone = fields[key] ? entriesOf(oid).filter((known) => known.key === key && !detail.some(({ id }) => id === known.id)) : []
+    printEntries.remove(gone.map(({ id }) => id).join())
+    for (const { id, data, date, verify } of detail) {
+      const kept = { data: Number(data), date, verify }
+      if (!printEntries.edit(id, kept)) printEntries.add({ oid, key, price: 0, eid: account.id, ...kept })
     }
   }
 }
@@ -103,9 +112,11 @@ answer(printing.listOrderFieldDetail, (fields) => {
 })
 answer(printing.scanOrderZhizhang, ({ code }) => {
   const { zhizhang } = scanned(code).values
+  const goods = goodsIn(zhizhang)
+  const paper = goods ? `[${goods.pnumber}]${goods.pname}` : String(zhizhang ?? '')
   return {
-    field: [{ key: 'zhizhang', name: '纸张', stockKey: 'zhizhangStock' }],
-    data: { zhizhang: String(zhizhang), zhizhangStock: paperStock.get(String(zhizhang)) ?? 0 },
+    field: paper ? [{ key: 'zhizhang', name: '纸张', stockKey: 'zhizhangStock' }] : [],
+    data: { zhizhang: paper, zhizhangStock: paperStock.get(paper) ?? 0 },
   }
 })
 answer(printing.updateOptionStock, ({ value = '', stock }) => void paperStock.set(value, Number(stock)))

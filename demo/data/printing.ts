@@ -9,7 +9,7 @@ type Design = [key: string, name: string, type: PrintFieldType, more?: Partial<P
 const paper = ['157g铜版纸', '250g白卡', '300g灰板'].map((value, index) => ({ value, background: '', price: 80 + index * 20, base: 500, per: 0.05, addPrice: '' as const }))
 const process = (needVerify: 0 | 1): Partial<PrintOrderField> => ({ scan: 1, roleIds: String(roleId('包装工')), roleNames: '包装工', needVerify, dataUpdate: 2 })
 const designs: Design[] = [
-  ['number', '订单编号', 1, { rq: 1 }], ['cid', '客户', 12, { rq: 1 }], ['self_pinming', '品名', 1, { rq: 1 }], ['self_shuliang', '数量', 3, { rq: 1 }],
+  ['number', '订单编号', 1], ['cid', '客户', 12, { rq: 1 }], ['self_pinming', '品名', 1, { rq: 1 }], ['self_shuliang', '数量', 3, { rq: 1 }],
   ['zhizhang', '纸张', 5, { priceMode: 1, option: { select: paper } }], ['self_chicun', '尺寸', 1],
   ['self_jiaoqi', '交期', 2, { option: { date_format: 'yyyy-MM-dd' } }],
   ['supply', '制版厂', 9], ['self_fumo', '覆膜', 8], ['self_yangtu', '样图', 6], ['self_yaoqiu', '工艺要求', 7],

@@ -1,6 +1,7 @@
 import type { FieldValue } from '@/api/endpoint'
 import { json } from '@/api/endpoint'
-import type { PrintFormField, PrintOrder, PrintProcessEntry } from '@/api/records/printing'
+import type { PrintFormField, PrintOrder, PrintOrderField, PrintProcessEntry } from '@/api/records/printing'
+import { t } from '@/common'
 import { goodsFields, goodsText, isEmpty, typeOf, type EnteredField } from './printFields'
 
 /** What a field of a new order holds. */
@@ -11,7 +12,7 @@ export function startValue(field: PrintFormField): EnteredField {
 }
 
 /** What a stored order holds. A field that it leaves empty is empty, whatever new orders start with. */
-export function storedValue(field: PrintFormField, order: PrintOrder): EnteredField {
+export function storedValue(field: PrintOrderField, order: PrintOrder): EnteredField {
   const { key } = field
   const value = order[key]
   const texts = (name: string) => String(order[`${key}${name}`] ?? '')
@@ -31,19 +32,27 @@ export function storedValue(field: PrintFormField, order: PrintOrder): EnteredFi
   }
 }
 
+/** What a list says of a field. The server may name a supplier, a customer or goods beside their ids, or in their place. */
+export function shownText(field: PrintOrderField, order: PrintOrder): string {
+  const value = order[field.key]
+  if (typeOf(field) === 8) return t(Number(value) === 1 ? 'system.yes' : 'system.no')
+  return storedValue(field, order).text || String(value ?? '')
+}
+
 /** The name of the first required field that nothing was entered in. A process may still be waiting for its work. */
 export const missingField = (fields: readonly PrintFormField[], values: Record<string, EnteredField>) =>
   fields.find(({ rq, scan, key }) => rq && !scan && isEmpty(values[key]?.value))?.rename
 
-/** The fields of an order as the server takes them. An emptied field of a stored order is sent, else it would stay. */
-export function orderFields(fields: readonly PrintFormField[], values: Record<string, EnteredField>, isStored: boolean) {
+/** The fields of an order as the server takes them. What was emptied in a stored order is sent, else it would stay. */
+export function orderFields(fields: readonly PrintFormField[], values: Record<string, EnteredField>, stored?: PrintOrder) {
   const sent: Record<string, FieldValue> = {}
   for (const field of fields) {
     const { key, scan } = field
     const { value } = values[key]!
+    const isEmptied = () => !!stored && key !== 'number' && !isEmpty(storedValue(field, stored).value)
     if (scan) sent[key] = json({ detail: value as PrintProcessEntry[] })
-    else if (isEmpty(value) && (!isStored || key === 'number')) continue
-    else if (typeOf(field) === 10 && value) Object.assign(sent, goodsFields(key, String(value)))
+    else if (isEmpty(value) && !isEmptied()) continue
+    else if (typeOf(field) === 10) Object.assign(sent, goodsFields(key, String(value)))
     else sent[key] = Array.isArray(value) ? value.join() : value
   }
   return sent

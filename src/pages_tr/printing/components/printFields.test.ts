@@ -10,7 +10,7 @@ test.each([
 ])('a date in the format %s', (format, text) => expect(writeDate(picked, format)).toBe(text))
 
 test('decimals follow the step', () => {
-  expect([0.1, '0.01', 0.001, 0.0001, undefined].map((num_step) => decimalsOf({ num_step }))).toEqual([1, 2, 3, 4, 2])
+  expect([0.1, '0.01', 0.001, 0.0001, ''].map((num_step) => decimalsOf({ num_step }))).toEqual([1, 2, 3, 4, 1])
 })
 
 const field = (key: string, type: PrintFormField['type'], more: Partial<PrintFormField> = {}) =>
@@ -26,15 +26,16 @@ test('an order comes back as it was stored, without the defaults of new ones, an
   const values = valuesOf((one) => storedValue(one, order))
   expect(values.zhizhang).toEqual({ value: '3-0', text: '[A1]纸' })
   expect(missingField(fields, values)).toBe('self_text')
-  expect(orderFields(fields, values, true)).toEqual({
-    self_text: '', self_on: 0, zhizhang: '3-0', zhizhangPid: '3', zhizhangSpid: '0', self_pics: '/a,/b', self_step: '{"detail":[]}',
-  })
+  const others = { self_on: 0, self_pics: '/a,/b', self_step: '{"detail":[]}' }
+  expect(orderFields(fields, values, order)).toEqual({ ...others, zhizhang: '3-0', zhizhangPid: '3', zhizhangSpid: '0' })
+  values.zhizhang = { value: '', text: '' }
+  expect(orderFields(fields, values, order)).toEqual({ ...others, zhizhang: '', zhizhangPid: '', zhizhangSpid: '' })
 })
 
 test('a new order starts with the defaults and leaves out what is empty', () => {
   const values = valuesOf(startValue)
   expect(missingField(fields, values)).toBe('self_pics')
-  expect(orderFields(fields, values, false)).toEqual({ self_text: 'usual', self_on: 1, self_step: '{"detail":[]}' })
+  expect(orderFields(fields, values)).toEqual({ self_text: 'usual', self_on: 1, self_step: '{"detail":[]}' })
 })
 
 test('a delivery line that was begun is never dropped unseen', () => {

@@ -22,8 +22,8 @@ export const isEmpty = (value: unknown) =>
   value === '' || value === null || value === undefined || (Array.isArray(value) && !value.length)
 
 /** 0.1, 0.01 and so on, as numbers of decimals. */
-export const decimalsOf = ({ num_step: step }: PrintFieldSettings): number =>
-  (step ? Math.max(1, Math.round(-Math.log10(Number(step)))) || 1 : 2)
+export const decimalsOf = (option?: PrintFieldSettings | null, unsaid = 1): number =>
+  (Number(option?.num_step) ? Math.max(1, Math.round(-Math.log10(Number(option!.num_step)))) || 1 : unsaid)
 
 export const dateFormats = [
   'yyyy-MM-dd', 'yyyy/MM/dd', 'yyyy年MM月dd', 'yyyy-MM-dd HH:mm', 'yyyy/MM/dd HH:mm', 'yyyy年MM月dd HH:mm',
@@ -48,6 +48,6 @@ export const goodsText = (number: string, name: string, color?: string | null, s
  * Goods travel as "pid-spid" from the order form, with both ids beside it, and as "pid_spid" from a scanned work order.
  */
 export function goodsFields(key: string, value: string): Record<string, FieldValue> {
-  const [pid, spid] = value.split('-')
+  const [pid = '', spid = ''] = value.split('-')
   return { [key]: value, [`${key}Pid`]: pid, [`${key}Spid`]: spid }
 }
