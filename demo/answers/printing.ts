@@ -91,7 +91,7 @@ answer(printing.scanOrder, ({ code }, { account }) => {
     oid: found.id, order: whole(found),
     items: printFields.rows.filter((field) => field.scan && mayBook(field)).map(({ key, name }) =>
       ({ key, name, price: 0.02, detail: entriesOf(found.id).filter((one) => one.key === key).map(entry) })),
-    eitems: printFields.rows.filter(({ scan, key }) => !scan && key.startsWith('self_')).map(({ key, type, option, name }) =>
+    eitems: printFields.rows.filter(({ scan, key }) => !scan && key !== 'number' && key !== 'zhizhang').map(({ key, type, option, name }) =>
       ({ key, type, option, rename: name, value: found.values[key] as string | number | null })),
   }
 })

@@ -138,7 +138,8 @@ export interface ScannedPrintOrder {
   items: { key: string; name: string; price: number; detail: PrintProcessEntry[] }[]
   /** Fields to change. */
   eitems: (Pick<PrintFormField, 'key' | 'type' | 'option' | 'rename'> & { value?: string | number | null })[]
-  order: PrintOrder
+  /** For the names of suppliers, products and customers. */
+  order: PrintOrder | null
 }
 
 /** A recorded process entry with its order. */

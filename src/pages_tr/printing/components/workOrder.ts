@@ -1,21 +1,24 @@
 import type { FieldValue } from '@/api/endpoint'
 import type { ScannedPrintOrder } from '@/api/records/printing'
-import { typeOf, type EnteredField } from './printFields'
+import type { EnteredField } from './printFields'
 
 type Field = ScannedPrintOrder['eitems'][number]
 
+/** Here the paper and the supplier may be whatever the company has made of them. */
+export const workOrderType = ({ key, type }: Field) => (key === 'cid' ? 12 : type)
+
 /** The fields of a scanned order that the user may change. Pictures are for the office. */
 export const changeableFields = ({ eitems = [], order }: ScannedPrintOrder) =>
-  eitems.filter((field) => typeOf(field) !== 6).map((field) => ({ ...field, entered: valueOf(field, order) }))
+  eitems.filter((field) => workOrderType(field) !== 6).map((field) => ({ ...field, entered: valueOf(field, order) }))
 
 function valueOf(field: Field, order: ScannedPrintOrder['order']): EnteredField {
   const value = field.value ?? ''
-  const named = (number: string, name: string) => (value ? `[${order[number] ?? ''}]${order[name] ?? ''}` : '')
+  const named = (number: string, name: string) => (value ? `[${order?.[number] ?? ''}]${order?.[name] ?? ''}` : '')
   const { key } = field
-  switch (typeOf(field)) {
+  switch (workOrderType(field)) {
     case 8: return { value: value === '是' ? 1 : value === '否' ? 0 : value, text: '' }
     case 9: return { value, text: named(`${key}Number`, `${key}Name`) }
-    case 10: return { value, text: value ? `${named(`${key}Pnumber`, `${key}Pname`)}_${String(order[`${key}Attribute`] ?? '')}` : '' }
+    case 10: return { value, text: value ? `${named(`${key}Pnumber`, `${key}Pname`)}_${String(order?.[`${key}Attribute`] ?? '')}` : '' }
     case 12: return { value, text: named('cnumber', 'cname') }
     default: return { value, text: '' }
   }
