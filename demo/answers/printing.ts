@@ -167,11 +167,11 @@ answer(printing.orderDeliveryDetail, ({ deliveryNumber }) => {
 function deliver({ date = '', deliveryNumber = '', cid, sender = '', data }: Received<PrintDeliveryNote<Json<PrintDeliveryLine[]>>>) {
   const lines = parsed(data, [])
   if (!lines.length) refuse('送货单没有明细')
-  printDeliveries.remove(noted(deliveryNumber).map(({ id }) => id).join())
-  for (const { oid, name, type, amount, price, note } of lines) {
-    printDeliveries.add({ date, deliveryNumber, cid: Number(cid), sender, oid: Number(oid) || 0, name, type, amount: Number(amount), price: Number(price), note })
+  for (const { id, oid, name, type, amount, price, note } of lines) {
+    const line = { date, deliveryNumber, cid: Number(cid), sender, oid: Number(oid) || 0, name, type, amount: Number(amount), price: Number(price), note }
+    if (!printDeliveries.edit(id, line)) printDeliveries.add(line)
   }
 }
-answer(printing.addOrderDelivery, deliver)
+answer(printing.addOrderDelivery, (fields) => (noted(fields.deliveryNumber).length ? refuse('送货单号已存在') : deliver(fields)))
 answer(printing.editOrderDelivery, deliver)
 answer(printing.deleteOrderDelivery, ({ id }) => printDeliveries.remove(id))

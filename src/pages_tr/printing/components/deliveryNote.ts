@@ -11,7 +11,7 @@ export const newNote = (deliveryNumber = '', today = new Date()): PrintDeliveryN
 export const proposedNumber = (now = new Date()) =>
   `${[now.getFullYear() % 100, now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes()].map(twoDigits).join('')}001`
 
-const isUntouched = ({ id, name, amount, note, oid }: PrintDeliveryLine) => !id && !name && !amount && !note && !oid
+const isUntouched = ({ id, name, amount, price, note, oid }: PrintDeliveryLine) => !id && !name && !amount && !price && !note && !oid
 export const filledLines = ({ data }: PrintDeliveryNote) => data.filter((line) => !isUntouched(line))
 
 /** What keeps the note from being sent. A line that was begun is finished or taken away, never dropped unseen. */
