@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { listCustomer } from '../src/api/customer'
-import { listOrder } from '../src/api/order'
+import { listOrder, orderDetail } from '../src/api/order'
 import { openPage, signedIn } from './app'
 import { askCompany, makeTrouble } from './scanner'
 
@@ -115,4 +115,27 @@ it('keeps what another tab puts into the cart while the answer to an order is lo
   await page.waitForURL(/order\/list/)
   expect(await ordersOf(cname)).toMatchObject([{ totalAmount: 2 }])
   expect([await packs(page), await packs(other)]).toEqual([[1], [1]])
+})
+
+it('shows a payment whose answer was lost once its sheet is closed, so that nobody books it again', async () => {
+  const { id } = (await askCompany(listOrder, { type: 1, state: '1', payed: 0, page: 1, limit: 1 })).list[0]!
+  const page = await signedIn('boss')
+  await openPage(page, `/pages_sc/order/detail?id=${id}&type=1`)
+  await page.locator('.foot').getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('button', { name: '金额设置' }).click()
+  const quickAdd = page.getByRole('button', { name: '快速添加' }).first()
+  await quickAdd.click()
+  await page.route('**/addOrderPay', async (route) => {
+    await route.fetch()
+    await route.abort()
+  }, { times: 1 })
+  const sheet = page.getByRole('dialog', { name: '收款记录' })
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await page.getByText('网络异常').waitFor()
+  await page.getByText('网络异常').waitFor({ state: 'hidden' })
+  await sheet.getByRole('button', { name: '取消' }).click()
+  await page.getByRole('button', { name: '编辑收款记录' }).waitFor()
+  await quickAdd.click()
+  await page.getByText('支付金额已超过或等于总价').waitFor()
+  expect((await askCompany(orderDetail, { id, type: 1 })).pay).toHaveLength(1)
 })
