@@ -22,9 +22,10 @@ export const typedContact = ({ district, ...contact }: Contact): ContactForm =>
 export function draftOf(customer: Customer): CustomerDraft {
   const { contact, relationship, member, categoryName, cmpName, empName, phone, self, ...known } = customer
   const blank = newCustomer()
-  const fields = Object.fromEntries(Object.keys(blank).map((name) => [name, { ...blank, ...known }[name as keyof CustomerDraft]])) as CustomerDraft
+  // Numbers that were never set come as null.
+  const stored = Object.fromEntries(Object.entries(known).filter(([name, value]) => name in blank && value !== null))
   return {
-    ...fields, phone: phone?.trim() ?? '', self: Number(self) ? 1 : 0, typeName: categoryName?.at(-1) ?? '', company: cmpName, saleName: empName,
+    ...blank, ...stored, phone: phone?.trim() ?? '', self: Number(self) ? 1 : 0, typeName: categoryName?.at(-1) ?? '', company: cmpName, saleName: empName,
     staff: (member ?? []).map(({ eid }) => eid).join(), staffNames: (member ?? []).map(({ ename }) => ename).join(),
     contacts: contact.map(typedContact), relationship: relationship ?? [],
   }
