@@ -138,8 +138,8 @@ export const deleteFeed = post<{ ids: Ids }>('/mobile/feedback/deleteFeed')
 // Customers
 export const getCustomerState =
   post<Partial<Paging>, { customer_state: { label: string }[] }>('/emp/customer/getCustomerState')
-/** What lies at a position (gcj02, decimal degrees). */
-export const getProvince = post<{ lat: number; lng: number }, { result: Place }>('/emp/customer/getProvince')
+/** What lies at a position (gcj02, decimal degrees): nothing where the map service has no answer. */
+export const getProvince = post<{ lat: number; lng: number }, { result?: Place | null }>('/emp/customer/getProvince')
 
 // Invitations and recommendations
 export const inviteDetail = post<NoFields, { inviteEmp: Invitation }>('/emp/invite/inviteDetail')

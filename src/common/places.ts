@@ -17,10 +17,23 @@ export async function choosePlace(start?: Position): Promise<PickedPlace | undef
   }
 }
 
-/** What the server knows of a place: the names of its province, city and district joined by ",", and its address. */
-export async function addressAt({ lat, lng }: Position): Promise<{ district: string; address: string } | undefined> {
-  const answer = await $api.postForm(getProvince, { lat, lng })
-  if (answer.code !== 1) return void $Show.error(answer.msg)
-  const { address_component: { province, city, district }, formatted_addresses: { standard_address } } = answer.data.result
-  return { district: [province, city, district].join(), address: standard_address }
+/**
+ * What is around a position: a short name, the parts of the address, and the address in one. Settles with nothing where the map
+ * service knows none. `quiet`: the user types meanwhile, and has not asked for it.
+ */
+export async function surroundings({ lat, lng }: Position, quiet = false) {
+  const answer = await (quiet ? $api.postUnshown : $api.postForm)(getProvince, { lat, lng })
+  const found = answer.code === 1 ? answer.data?.result : undefined
+  if (!found) return quiet ? undefined : void $Show.error(answer.code === 1 ? t('info.error-tips068') : answer.msg)
+  const { address_component: { province, city, district, street }, formatted_addresses: names } = found
+  return {
+    name: names?.rough ?? '', parts: { province, city, county: district, street }, district: [province, city, district].join(),
+    address: names?.standard_address ?? '',
+  }
+}
+
+/** The names of its province, city and district joined by ",", and its address. */
+export async function addressAt(position: Position): Promise<{ district: string; address: string } | undefined> {
+  const found = await surroundings(position)
+  return found && { district: found.district, address: found.address }
 }

@@ -442,7 +442,7 @@ export interface OpenedInvitation {
 export interface Place {
   address_component: { province: string; city: string; district: string; street: string }
   formatted_address: string
-  /** A short text for the place, and its full address. */
-  formatted_addresses: { rough: string; standard_address: string }
+  /** A short text for the place, and its full address. Far from any road it has neither. */
+  formatted_addresses?: { rough: string; standard_address: string }
   location: { lat: number; lng: number }
 }

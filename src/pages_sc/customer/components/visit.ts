@@ -1,7 +1,7 @@
-import { addContactMap, addFollowUp, editContactMap, getContactMapDetail, getContactMapList } from '@/api/followUp'
+import { addContactMap, addFollowUp, deleteAttach, editContactMap, getContactMapDetail, getContactMapList } from '@/api/followUp'
 import type { CustomerAttachment, FollowUpForm, LandmarkForm } from '@/api/records/customer'
 import { $api, $common } from '@/common'
-import { needed, to } from '@/composables/useSave'
+import { needed, to, type Sending } from '@/composables/useSave'
 
 /** What a seller writes about a visit. */
 export interface Note { info: string; date: string; exdate: string; files: CustomerAttachment[] }
@@ -12,34 +12,49 @@ export const isEmpty = ({ info, files }: Note) => !info && !files.length
 export const sentNote = ({ files, ...note }: Note, cid: number | '', cmid: number): FollowUpForm =>
   ({ ...note, cid, cmid, attach: files.map(({ id }) => id).join(), audio: '' })
 
+/** What is taken out again need not stay on the server. */
+export function setFiles(note: Note, files: CustomerAttachment[]) {
+  const removed = note.files.filter(({ id }) => !files.some((kept) => kept.id === id))
+  note.files = files
+  for (const { id } of removed) void $api.postUnshown(deleteAttach, { ids: id }).catch(() => undefined)
+}
+
 export const findNote = async ({ cmid, info, date }: FollowUpForm) =>
   (await needed($api.postForm(getContactMapDetail, { id: cmid }))).follow?.find((known) => known.info === info && known.date === date)
 
-const findLandmark = async ({ cid, value }: LandmarkForm) =>
-  (await needed($api.postForm(getContactMapList, { cids: cid }))).data.find((known) => known.value === value)?.id
+/** Some ten metres: databases round. */
+const isNear = (one: number | '', other: number | '') => Math.abs(Number(one) - Number(other)) < 1e-4
+/** Landmarks are named after their surroundings, so that a customer may have several of one name. */
+const findLandmark = async ({ cid, value, lat, lng }: LandmarkForm) =>
+  (await needed($api.postForm(getContactMapList, { cids: cid }))).data
+    .find((known) => known.value === value && isNear(known.lat, lat) && isNear(known.lng, lng))?.id
 
-/** Saves a landmark, and then the first note there. When the note fails, the next attempt knows the landmark. */
+/** Saves a landmark, and then the first note there. Whatever fails, the next attempt goes on with the landmark if it is there. */
 export function useFirstVisit() {
   let id: number | undefined
   let unanswered: LandmarkForm | undefined
 
   async function place(form: LandmarkForm): Promise<number> {
-    id ??= unanswered && await findLandmark(unanswered)
     if (id) {
       await needed($api.postForm(editContactMap, { ...form, id }))
       return id
     }
-    unanswered = form
+    unanswered = { ...form }
     const answer = await $api.postForm(addContactMap, form)
     unanswered = undefined
     return id = await needed(answer)
   }
 
   return {
-    send: async (form: LandmarkForm, note: Note) =>
-      (isEmpty(note) ? to<LandmarkForm | FollowUpForm, unknown>(id ? editContactMap : addContactMap, id ? { ...form, id } : form)
-        : to<LandmarkForm | FollowUpForm, unknown>(addFollowUp, sentNote(note, form.cid, await place(form)))),
-    arrived: (sent: LandmarkForm | FollowUpForm): Promise<unknown> => ('cmid' in sent ? findNote(sent) : findLandmark(sent)),
+    async send(form: LandmarkForm, note: Note): Promise<Sending<LandmarkForm | FollowUpForm>> {
+      id ??= unanswered && await findLandmark(unanswered)
+      if (!isEmpty(note)) return to(addFollowUp, sentNote(note, form.cid, await place(form)))
+      if (id) return to(editContactMap, { ...form, id })
+      unanswered = { ...form }
+      return to(addContactMap, form)
+    },
+    /** A landmark is looked for by `send`, which then adds what has changed since. */
+    arrived: async (sent: LandmarkForm | FollowUpForm): Promise<unknown> => ('cmid' in sent ? findNote(sent) : undefined),
     /** For the next landmark. */
     begin() {
       id = undefined
