@@ -54,4 +54,4 @@ export interface RouteRequest {
  * A `polyline` is latitude and longitude of its first point, and from there on how far each number lies from the one
  * two places before it, in millionths of a degree.
  */
-export interface RoutePlan { result: { routes: { polyline: number[] }[] } }
+export interface RoutePlan { result?: { routes: { polyline: number[] }[] } | null }
