@@ -36,8 +36,13 @@ async function load(address: Address): Promise<Component | string> {
     if ($user.id) void pages.push(signIn)
     return signIn
   }
+  if (isIncomplete(address)) return (await import('./components/IncompleteLink.vue')).default
   return (await pageFiles[`.${path}.vue`]!()).default
 }
+
+/** Whoever made a link without its record may also have written "undefined". */
+const isIncomplete = ({ path, query }: Address) =>
+  !!optionsOf(path)?.needs?.some((names) => names.split('|').every((name) => /^(0|null|undefined|NaN)?$/.test(query[name] ?? '')))
 
 function isOpen({ path, query }: Address): boolean {
   const open = optionsOf(path)?.open

@@ -42,4 +42,6 @@ it('opens the summary of a day from its link, with no more than its reader may s
 
   const broken = await openApp({}, '#/pages/other/menushare?token=gone&cmp=9371')
   await broken.locator('input[autocomplete=username]').waitFor()
+  const cut = await openApp({}, '#/pages/other/menushare?time=2026-03-01')
+  await cut.getByText('链接不完整').waitFor()
 })

@@ -14,6 +14,7 @@ export default texts({
   pushMessages: ['推送消息', 'Push messages'],
   bookAgain: ['上次保存的结果未知，可能已经入账。仍要再次保存吗？', 'Nobody knows what became of the last save: it may be booked. Save once more?'],
   linkRefused: ['链接已失效，请索取新的链接', 'This link no longer works. Ask for a new one'],
+  linkIncomplete: ['链接不完整，请索取完整的链接', 'Part of this link is missing. Ask for the whole link'],
   notRead: ['未能读取', 'Could not be read'],
   readAgain: ['再试一次', 'Try again'],
   olderRows: ['未能读取，以下是之前的内容', 'Could not be read. Below is what was there before'],
