@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { $OuterScan, $ScanEquip, $user } from '@/common'
-import { RequestFailed } from '@/common/request'
+import { RequestFailed, SessionEnded } from '@/common/request'
 import { onPage } from '../../tests/page'
 import { useDialog } from './useDialog'
 import { useScan, type ScanOutcome } from './useScan'
@@ -35,8 +35,8 @@ function scanPage(options: Partial<Parameters<typeof useScan>[0]> = {}) {
       ends.shift()![0](outcome)
       return pass()
     },
-    lose: () => {
-      ends.shift()![1](new RequestFailed())
+    lose: (error = new RequestFailed()) => {
+      ends.shift()![1](error)
       return pass()
     },
     type: (text: string) => {
@@ -90,6 +90,14 @@ it('takes nothing after a refusal until the user scans on, and says so of each c
   expect(desk.missed).toEqual(['X', 'C'])
   expect(begun).toEqual(['first', 'A', 'B'])
   expect(heard()).toEqual([false, true, ...Array(5).fill(false)])
+})
+
+it('names every code that an ended session has left unbooked', async () => {
+  const { scan, desk, type, lose } = scanPage()
+  scan.start()
+  for (const code of ['A', 'B']) await type(code)
+  await lose(new SessionEnded())
+  expect(desk.missed).toEqual(['A', 'B'])
 })
 
 it('keeps a code typed by hand until it is answered', async () => {

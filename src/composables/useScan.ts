@@ -97,6 +97,11 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
     try {
       outcome = await handle(code)
     } catch (error) {
+      if (error instanceof SessionEnded) {
+        // Whoever signs in again would think that it was booked.
+        goesOn = false
+        return miss(code, name)
+      }
       isAnswered = false
       outcome = failure(error)
     }
@@ -114,7 +119,6 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
   }
 
   function failure(error: unknown): ScanOutcome {
-    if (error instanceof SessionEnded) return
     if (!(error instanceof RequestFailed)) console.error(error)
     // The band says the same, and leaves the buttons free.
     hideToast()
