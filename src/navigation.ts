@@ -30,8 +30,10 @@ async function load(address: Address): Promise<Component | string> {
   // Shows every shared component, to look at and to try.
   if (import.meta.env.DEV && path === '/demo/gallery') return (await import('../demo/gallery/GalleryPage.vue')).default
   if (path === signIn) return (await import('./pages/index/index.vue')).default
+  // The app's own address names no page. The sign-in page leads on from there, also with a session.
+  if (!optionsOf(path)) return signIn
   const [{ pageFiles }, mayOpen] = await Promise.all([import('./pageFiles'), isOpen(address) || findSession(address)])
-  if (!optionsOf(path) || !mayOpen) {
+  if (!mayOpen) {
     // A session that has ended leaves its pages as they are, below the sign-in page.
     if ($user.id) void pages.push(signIn)
     return signIn

@@ -15,6 +15,9 @@ it.each([['worker', 'employee'], ['customer', 'customer'], ['supplier', 'supplie
     expect(page.url()).toContain('set/index')
     // Nothing that opens a session may be read off the device.
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(`${username}-`)
+    // As its icon on the phone opens it.
+    await page.goto(page.url().split('#')[0]!)
+    await page.waitForURL(/home\/home/)
   })
 
 it('asks for the company of an account with several, and forgets it for another account', async () => {
