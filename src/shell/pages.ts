@@ -114,9 +114,13 @@ export function startPages(given: Options) {
 }
 
 const openTyped = () => open(locate(location.hash.slice(1)), keepEntry)
-const addEntry = (url: string) => history.pushState({ depth: depth() + 1 }, '', url)
 const keepEntry = (url: string) =>
   history.replaceState({ ...history.state, depth: history.state?.depth ?? shownDepth() + 1 }, '', url)
+function addEntry(url: string) {
+  // The page of a typed address may still be on its way, and the way back leads over its entry.
+  keepEntry(location.hash)
+  history.pushState({ depth: depth() + 1 }, '', url)
+}
 
 function travel(to: number, then = showEntry) {
   const isMoving = goal !== undefined
