@@ -1,20 +1,37 @@
 import type { Endpoint, Ids } from '@/api/endpoint'
 import { $Show, t } from '@/common'
+import { RequestFailed } from '@/common/request'
 import { useAction } from '@/composables/useAction'
+import type { PagedList } from '@/composables/usePagedList'
 
 interface Code { id: number; number: string }
 
 /** Scraps codes that work or goods are booked on, one or all that are ticked. `name` is what the endpoint calls their ids. */
-export function useScrap(endpoint: Endpoint<{ id?: Ids; ids?: Ids }, unknown>, then: () => void, name: 'id' | 'ids' = 'id') {
+export function useScrap<Row extends Code>(
+  endpoint: Endpoint<{ id?: Ids; ids?: Ids }, unknown>, list: Pick<PagedList<Row>, 'rows' | 'reload'>, name: 'id' | 'ids' = 'id',
+) {
   const scrap = useAction({
     ask: 'info.check-scrap',
-    name: (codes) => codes.map(({ number }) => number).join(', '),
+    name: namesOf,
     endpoint,
     fields(codes: readonly Code[]) {
       const ids = codes.map(({ id }) => id).join()
       return name === 'id' ? { id: ids } : { ids }
     },
-    toast: 'info.handle-succ', delay: 1200, then: () => then(),
+    async arrived(codes) {
+      await list.reload()
+      const left = new Set(list.rows.value.map(({ id }) => id))
+      if (codes.every(({ id }) => left.has(id))) return false
+      // The list shows by now which ones are gone.
+      throw new RequestFailed()
+    },
+    toast: 'info.handle-succ', delay: 1200, then: () => void list.reload(),
   })
   return (codes: readonly Code[]) => (codes.length ? scrap(codes) : $Show.error(t('info.error-tips079')))
+}
+
+/** Hundreds may be ticked: then their count says more than their names. */
+function namesOf(codes: readonly Code[]): string {
+  const names = codes.slice(0, 6).map(({ number }) => number).join(', ')
+  return codes.length > 6 ? `${names} … (${codes.length})` : names
 }
