@@ -76,9 +76,12 @@ export function fromJson<Value>(text: Json<Value>): Value {
 /**
  * An answer's text with `null` replaced by what its types promise: an empty list or text, or nothing at all. It works on
  * the text, which costs a long list next to nothing; a quote within a value is escaped and never taken for a name.
+ * Where rows stand beside their sums, nothing in place of both is no rows.
  */
 export function withoutNulls(path: string, text: string): string {
-  const [lists, texts, missing] = (promised[path] ?? '//').split('/').map((names) => new Set(names.split(',')))
+  const [lists, texts, missing, rows] = (promised[path] ?? '///').split('/').map((names) => new Set(names.split(',')))
+  const [within] = rows!
+  if (within && /^[^{]*\{[^{}]*"data"\s*:\s*null[^{}]*\}\s*$/.test(text)) return text.replace(/("data"\s*:\s*)null/, `$1{"${within}":[]}`)
   return text.replace(/,\s*"(\w+)"\s*:\s*null|"(\w+)"\s*:\s*null\s*,?/g, (member, later?: string, first?: string) => {
     const name = later ?? first!
     if (missing!.has(name)) return ''

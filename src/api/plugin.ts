@@ -7,8 +7,8 @@ const folder = fileURLToPath(new URL('.', import.meta.url)).replaceAll('\\', '/'
 
 /**
  * Servers send `null` for a list or a text that is empty. Where one is promised, only the types know, and they are gone
- * when the app runs. So this hands the names of each endpoint's answer to `post`: "detail,img/name,remark/children" are
- * lists, texts, and lists and texts that may be missing.
+ * when the app runs. So this hands the names of each endpoint's answer to `post`: "detail,img/name,remark/children/data" are
+ * lists, texts, lists and texts that may be missing, and the list that the whole answer is about, where sums stand beside it.
  */
 export function promisedValues(): Plugin {
   let types: Types | undefined
@@ -48,7 +48,7 @@ function withPromises(code: string, declared: Types['declared']): string {
   const visit = (node: ts.Node) => {
     if (ts.isCallExpression(node) && /^(post|get)$/.test(node.expression.getText()) && node.typeArguments?.[1]) {
       const names = promises(node.typeArguments[1], declared)
-      if (names !== '//') inserts.push([node.arguments[0]!.end, `, ${JSON.stringify(names)}`])
+      if (names !== '///') inserts.push([node.arguments[0]!.end, `, ${JSON.stringify(names)}`])
     }
     ts.forEachChild(node, visit)
   }
@@ -91,8 +91,18 @@ function promises(answer: ts.TypeNode, declared: Types['declared']): string {
   const whole = kindOf(answer, false, declared)
   if (whole !== 'other') note('data', whole)
   visit(answer)
-  return ['list', 'text', 'missing'].map((kind) =>
-    [...kinds].filter(([, found]) => [...found].join() === kind).map(([name]) => name).sort().join()).join('/')
+  const named = ['list', 'text', 'missing'].map((kind) =>
+    [...kinds].filter(([, found]) => [...found].join() === kind).map(([name]) => name).sort().join())
+  return [...named, rowsWithin(answer, declared)].join('/')
+}
+
+/** Under which name an answer holds its rows, if it is a list with sums beside it. */
+function rowsWithin(type: ts.Node, declared: Types['declared']): string {
+  const name = nameOf(type)
+  if (name === 'NestedList') return 'data'
+  if (name === 'SummedList') return 'list'
+  const [alias] = declared.get(name ?? '') ?? []
+  return alias && ts.isTypeAliasDeclaration(alias) ? rowsWithin(alias.type, declared) : ''
 }
 
 /** By type parameter, the texts that were given for it. */

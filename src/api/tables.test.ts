@@ -5,6 +5,7 @@ import { pageTable } from '@/pageTable'
 import { getDaysPayment, getOrderDateData } from './chart'
 import { withoutNulls } from './endpoint'
 import { listInRecord, listOutRecord } from './material'
+import { getCollectionDetails } from './stock'
 
 const tables = import.meta.glob<Record<string, unknown>>(['./*.ts', '!./{endpoint,plugin}.ts', '!./*.test.ts'], { eager: true })
 const endpoints = Object.entries(tables).flatMap(([file, table]) => Object.entries(table).map(([name, path]) => [`${file} ${name}`, path]))
@@ -26,6 +27,12 @@ test('a text that is missing stays missing where a record\'s type says so, thoug
   const answer = '{"data":[{"id":1,"date":null,"remark":null}]}'
   expect(JSON.parse(withoutNulls(listInRecord, answer))).toEqual({ data: [{ id: 1, date: '', remark: '' }] })
   expect(JSON.parse(withoutNulls(listOutRecord, answer))).toEqual({ data: [{ id: 1, remark: '' }] })
+})
+
+test('nothing at all in place of rows and their sums is no rows', () => {
+  expect(JSON.parse(withoutNulls(listOutRecord, '{"code":1,"msg":"","data":null,"count":0}'))).toMatchObject({ code: 1, data: { data: [] } })
+  expect(JSON.parse(withoutNulls(getCollectionDetails, '{"data":null}'))).toEqual({ data: { list: [] } })
+  expect(JSON.parse(withoutNulls(getDaysPayment, '{"data":null}'))).toEqual({ data: null })
 })
 
 test('a chart\'s lists are promised although its type names them by parameters', () => {
