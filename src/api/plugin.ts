@@ -96,8 +96,9 @@ function promises(answer: ts.TypeNode, declared: Types['declared']): string {
   return [...named, rowsWithin(answer, declared)].join('/')
 }
 
-/** Under which name an answer holds its rows, if it is a list with sums beside it. */
+/** Under which name an answer holds its rows, if it is nothing but a list, or one with sums beside it. */
 function rowsWithin(type: ts.Node, declared: Types['declared']): string {
+  if (ts.isTypeLiteralNode(type)) return /^\{\s*data: .+\[\];?\s*\}$/.test(type.getText()) && type.members.length === 1 ? 'data' : ''
   const name = nameOf(type)
   if (name === 'NestedList') return 'data'
   if (name === 'SummedList') return 'list'
