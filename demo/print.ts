@@ -1,5 +1,5 @@
 import { books } from './books'
-import { footers } from './data/store'
+import { footers, printing } from './data/store'
 import { goodsOf } from './goods'
 import { search } from './lists'
 import { soldTo } from './money'
@@ -44,7 +44,7 @@ for (const path of ['/emp/print/printOrder', '/emp/print/printOrderGroup']) {
     const found = books.orders.find(id)
     if (!found) return page('订单不存在', [], [])
     const order = wholeOrder(found)
-    return table(`销售单 ${order.number} ${order.customer?.name ?? ''}`, order.detail, columns, template)
+    return table(`${printing.orderTitle} ${order.number} ${order.customer?.name ?? ''}`, order.detail, columns, template)
   })
 }
 document('/emp/print/printCustomerPayment', ({ cid, start, end, columns, template }) =>

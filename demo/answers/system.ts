@@ -5,7 +5,7 @@ import * as system from '../../src/api/system'
 import { accountOf, badgeOwner, companiesOf, company, passwordOf, setPassword, userOf, type Account } from '../accounts'
 import { books } from '../books'
 import { systemLabels } from '../data/labels'
-import { companyValues, footers, settings } from '../data/store'
+import { companyValues, footers, printing, settings } from '../data/store'
 import { answer, closeSession, openSession, parsed, refuse, type Caller, type Received } from '../server'
 import { listed } from '../table'
 
@@ -97,8 +97,7 @@ answer(system.setTableCols, ({ data }, { account }) => void menus.set(account.id
 
 // Printed documents
 
-let orderTitle = `${company.name}销售单`
-answer(system.getPrintTitle, () => orderTitle)
-answer(system.setPrintTitle, ({ title = '' }) => { orderTitle = title })
+answer(system.getPrintTitle, () => printing.orderTitle)
+answer(system.setPrintTitle, ({ title = '' }) => { printing.orderTitle = title })
 answer(system.getPrintInfo, () => ({ list: footers }))
 answer(system.setPrintInfo, ({ data }) => void footers.splice(0, footers.length, ...parsed(data, [])))

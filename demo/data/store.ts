@@ -8,6 +8,8 @@ export const companyValues: Record<string, unknown> = {
   ...companyLabels, customerhangye: industries, customerlaiyuan: sources, product_box_gauge: boxGauges,
 }
 
+/** What stands above printed orders. */
+export const printing = { orderTitle: '瑞步鞋业销售单' }
 export const footers: FooterTemplate[] = [
   { id: 1, name: '标准页脚', detail: { footers: ['如有质量问题，请在收货后7天内联系我们', '地址：温州市鹿城区双屿鞋业工业园18号  电话：0577-88880000'] } },
   { id: 2, name: '外贸页脚', detail: { footers: ['WENZHOU RUIBU SHOES CO., LTD.', 'Made in China'] } },
