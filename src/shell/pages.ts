@@ -104,14 +104,18 @@ export function startPages(given: Options) {
     if (history.state?.depth === undefined) return openTyped()
     if (goal === undefined && depth() < shownDepth()) {
       // The back key takes one step, however often it was pressed while the phone was busy.
-      const cover = [...covers].reverse().find(({ page }) => !page || page === topPage.value)
+      const cover = topCover()
       goal = shownDepth() - (cover || isReturning ? 0 : 1)
       if (!isReturning) cover?.close()
     }
     proceed()
   })
+  // Keyboards have a key for it.
+  addEventListener('keydown', ({ key, isComposing }) => { if (key === 'Escape' && !isComposing) topCover()?.close() })
   return openTyped()
 }
+
+const topCover = () => [...covers].reverse().find(({ page }) => !page || page === topPage.value)
 
 const openTyped = () => open(locate(location.hash.slice(1)), keepEntry)
 const keepEntry = (url: string) =>
