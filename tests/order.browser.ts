@@ -118,7 +118,8 @@ it('keeps what another tab puts into the cart while the answer to an order is lo
 })
 
 it('shows a payment whose answer was lost once its sheet is closed, so that nobody books it again', async () => {
-  const { id } = (await askCompany(listOrder, { type: 1, state: '1', payed: 0, page: 1, limit: 1 })).list[0]!
+  // The oldest: other tests pay new ones.
+  const { id } = (await askCompany(listOrder, { type: 1, state: '1', payed: 0, page: 1, limit: 100 })).list.at(-1)!
   const page = await signedIn('boss')
   await openPage(page, `/pages_sc/order/detail?id=${id}&type=1`)
   await page.locator('.foot').getByRole('button', { name: '编辑' }).click()
