@@ -11,6 +11,7 @@ export interface RuleBox { label: TextKey; lines: RuleLine[] }
 
 const yuan = (amount: Money = 0) => joined(String(amount), t('system.currency'))
 const percent = (rate: Money = 0) => `${rate}%`
+const times = (what: TextKey, count: Money) => joined(t(what), `${count}${t('attendance.times')}`)
 const given = (amount: Money = 0) => Number(amount) > 0
 const adds = (amount: string, text?: string): RuleLine => ({ text, amount })
 const cuts = (amount: string, text?: string): RuleLine => ({ text, amount, isCut: true })
@@ -77,7 +78,7 @@ export function ruleBoxes(rule: Partial<SalaryTemplate>): RuleBox[] {
   const hours = t('fund.hour')
   const leaveBands = read(rule.leaveSet, [])
   const bonuses = ofMonths(read(rule.onduty, {})).flatMap(({ month, value: bonus }) => (bonus && Number(bonus.value)
-    ? adds(yuan(bonus.value), `${month} ${t('attendance.late')}${bonus.late}${t('attendance.times')} ${t('attendance.early')}${bonus.leave}${t('attendance.times')}: `)
+    ? adds(yuan(bonus.value), `${month} ${times('attendance.late', bonus.late)} ${times('attendance.early', bonus.leave)}: `)
     : []))
   const rest = (['fund.doubleEnd', 'fund.signEnd', 'system.custom'] as const).find((_name, code) => code === rule.rest)
 
@@ -122,7 +123,7 @@ export function ruleBoxes(rule: Partial<SalaryTemplate>): RuleBox[] {
     ['fund.workTimeRankBonus', Object.entries(read(rule.sort, {}).sort ?? {}).map(([place, value]) =>
       (given(value) ? adds(yuan(value), `${place}: `) : cuts(yuan(0 - Number(value)), `${place}: `))), true],
     ['fund.workTimeAmount', read(rule.hour, []).map(({ hour, rate }) => adds(yuan(rate), `${hour}${hours}: `)), true],
-    ['fund.checkDay', [{ text: given(rule.settlement) ? `${rule.settlement}${t('date.day')}` : t('fund.endMonth') }]],
+    ['fund.checkDay', [{ text: given(rule.settlement) ? joined(String(rule.settlement), t('date.day')) : t('fund.endMonth') }]],
   ]
   return boxes.flatMap(([label, lines, isOptional]) => (isOptional && !lines.length ? [] : { label, lines }))
 }
