@@ -26,7 +26,22 @@ it('takes a new field through an order, and books a step of it by scanning', asy
   await page.keyboard.insertText('YS00046')
   await page.keyboard.press('Enter')
   const step = page.locator('article').first()
-  await step.getByRole('button', { name: /新增|编辑/ }).click()
+  await step.getByRole('button', { name: '新增' }).click()
+  // The booking arrives, its answer doesn't: the next try must not book once more.
+  let booked = 0
+  await page.route('**/printing/addOrderDetail', async (route) => {
+    booked += 1
+    await route.fetch()
+    await route.abort()
+  })
+  const sure = page.getByRole('button', { name: '确定' }).last()
   await sheet.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => booked).toBe(1)
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await page.getByText('上次提交没有收到回复').waitFor()
+  await sure.click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await sheet.waitFor({ state: 'hidden' })
   await step.getByText('陈晓东').waitFor()
+  expect(booked).toBe(1)
 })

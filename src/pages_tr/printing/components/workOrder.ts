@@ -13,12 +13,12 @@ export const changeableFields = ({ eitems = [], order }: ScannedPrintOrder) =>
 
 function valueOf(field: Field, order: ScannedPrintOrder['order']): EnteredField {
   const value = field.value ?? ''
-  const named = (number: string, name: string) => (value ? `[${order?.[number] ?? ''}]${order?.[name] ?? ''}` : '')
+  const named = (number: string, name: string) => (value && order?.[name] ? `[${order[number] ?? ''}]${order[name]}` : String(value))
   const { key } = field
   switch (workOrderType(field)) {
     case 8: return { value: value === '是' ? 1 : value === '否' ? 0 : value, text: '' }
     case 9: return { value, text: named(`${key}Number`, `${key}Name`) }
-    case 10: return { value, text: value ? `${named(`${key}Pnumber`, `${key}Pname`)}_${String(order?.[`${key}Attribute`] ?? '')}` : '' }
+    case 10: return { value, text: [named(`${key}Pnumber`, `${key}Pname`), order?.[`${key}Attribute`]].filter(Boolean).join('_') }
     case 12: return { value, text: named('cnumber', 'cname') }
     default: return { value, text: '' }
   }
