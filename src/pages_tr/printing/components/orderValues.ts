@@ -1,5 +1,5 @@
-import type { FieldValue } from '@/api/endpoint'
-import { json } from '@/api/endpoint'
+import { fromJson, json, type FieldValue, type Json } from '@/api/endpoint'
+import type { OrderValues } from '@/api/printing'
 import type { PrintFormField, PrintOrder, PrintOrderField, PrintProcessEntry } from '@/api/records/printing'
 import { t } from '@/common'
 import { goodsFields, goodsText, isEmpty, typeOf, type EnteredField } from './printFields'
@@ -38,6 +38,32 @@ export function shownText(field: PrintOrderField, order: PrintOrder): string {
   if (typeOf(field) === 8) return t(Number(value) === 1 ? 'system.yes' : 'system.no')
   return storedValue(field, order).text || String(value ?? '')
 }
+
+const entriesOf = (field: PrintOrderField, order: PrintOrder) => storedValue(field, order).value as PrintProcessEntry[]
+
+/**
+ * Steps are booked on the shop floor while their order stands open in the office. What has changed there since the order was
+ * read, and not here, goes back as it is now. Settles what the order is compared with from then on.
+ */
+export function mergeProcesses(fields: readonly PrintFormField[], values: Record<string, EnteredField>, read: PrintOrder, now: PrintOrder): PrintOrder {
+  const processes = fields.filter(({ scan }) => scan)
+  for (const field of processes) {
+    const known = new Map(entriesOf(field, read).map((entry) => [entry.id, JSON.stringify(entry)]))
+    const present = entriesOf(field, now)
+    const entered = (values[field.key]!.value as PrintProcessEntry[])
+      .flatMap((entry) => (known.get(entry.id) === JSON.stringify(entry) ? present.find(({ id }) => id === entry.id) ?? [] : entry))
+    values[field.key] = { value: [...entered, ...present.filter(({ id }) => !known.has(id))], text: '' }
+  }
+  return { ...read, ...Object.fromEntries(processes.map(({ key }) => [key, now[key]])) }
+}
+
+/** Whether an order holds what was recorded in a form without an answer: sent again, that would count twice. */
+export const hasNewEntries = (fields: readonly PrintFormField[], sent: OrderValues, order: PrintOrder) =>
+  fields.filter(({ scan }) => scan).some((field) => {
+    const known = entriesOf(field, order)
+    return fromJson(sent[field.key] as Json<{ detail: PrintProcessEntry[] }>).detail
+      .some(({ id, data, date }) => !id && known.some((entry) => entry.date === date && String(entry.data) === String(data)))
+  })
 
 /** The name of the first required field that nothing was entered in. A process may still be waiting for its work. */
 export const missingField = (fields: readonly PrintFormField[], values: Record<string, EnteredField>) =>
