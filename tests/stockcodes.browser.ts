@@ -53,7 +53,7 @@ it('makes codes for a product, prints them and puts them on a shelf at once, whi
   await page.locator('.picker:visible').getByText('电商仓').click()
   await page.locator('.picker:visible').getByText('确定', { exact: true }).click()
   await move.getByText('请选择库位').click()
-  await page.getByText('E区').click()
+  await page.locator('.picker:visible, .van-popup:visible').getByText('E区', { exact: true }).click()
   await page.locator('header:visible').getByText('确定', { exact: true }).click()
   await move.locator('footer').getByText('确定', { exact: true }).click()
   await cards.filter({ hasText: '电商仓 | E区-01' }).nth(2).waitFor()
