@@ -32,6 +32,9 @@ export async function surroundings({ lat, lng }: Position, quiet = false) {
   }
 }
 
+/** An address may fill several lines of a form, but has none of its own: labels print it. */
+export const withoutBreaks = (typed: string) => typed.replace(/\s*\n\s*/g, ' ')
+
 /** The names of its province, city and district joined by ",", and its address. */
 export async function addressAt(position: Position): Promise<{ district: string; address: string } | undefined> {
   const found = await surroundings(position)
