@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import { sessionKeys } from './common/accounts'
+import { isVisiting } from './common/request'
 import { findSession, readPreferences, sessionOwner, storedOwner } from './common/session'
 import { $Show } from './common/show'
 import { $user } from './common/user'
@@ -32,7 +33,7 @@ async function load(address: Address): Promise<Component | string> {
   if (path === signIn) return (await import('./pages/index/index.vue')).default
   // The app's own address names no page. The sign-in page leads on from there, also with a session.
   if (!optionsOf(path)) return signIn
-  const [{ pageFiles }, mayOpen] = await Promise.all([import('./pageFiles'), isOpen(address) || findSession(address)])
+  const [{ pageFiles }, mayOpen] = await Promise.all([import('./pageFiles'), isOpen(address) || isVisiting() || findSession(address)])
   if (!mayOpen) {
     // A session that has ended leaves its pages as they are, below the sign-in page.
     if ($user.id) void pages.push(signIn)

@@ -29,6 +29,10 @@ it('binds an account by a link, and goes on as it', async () => {
   await page.getByRole('button', { name: '使用该账号' }).click()
   await page.waitForURL(/home\/home/)
   await page.getByText('杭州金履鞋城').first().waitFor()
+
+  const reader = await openApp({}, '#/pages/other/bind?openid=abc&cmp=9371&p=1')
+  await reader.getByRole('button', { name: '详细', exact: true }).click()
+  await reader.getByText('期初应收').waitFor()
 })
 
 it('opens the summary of a day from its link, with no more than its reader may see', async () => {

@@ -88,6 +88,7 @@ let visitorToken = ''
 export function visitWith(token: string) {
   visitorToken = token
 }
+export const isVisiting = () => !!visitorToken
 
 function endSession(): never {
   dropRequests()
