@@ -36,14 +36,14 @@ it('looks up what an id stands for, and hands over several as the server takes t
   expect(field.emitted('update:modelValue')).toEqual([['2']])
 })
 
-it('adds a node to those that were chosen, where there may be several', async () => {
+it('adds a node to those that were chosen, also to one that the tree lacks', async () => {
   const tree = ['车间', '包装', '仓库'].map((label, index) => ({ id: index + 1, label, children: [] }))
-  const field = mount(TreeField, { props: { modelValue: '1', label: 'system.roles', many: true, tree }, global })
+  const field = mount(TreeField, { props: { modelValue: '1,9', name: '车间,厂长', label: 'system.roles', many: true, tree }, global })
   await field.get('.van-field').trigger('click')
   await flushPromises()
-  await field.findAll('.node button')[2]!.trigger('click')
+  await field.findAll('.node button')[3]!.trigger('click')
   await field.get('.picker .van-button--primary').trigger('click')
-  expect(field.emitted()).toMatchObject({ 'update:modelValue': [['1,3']], 'update:name': [['车间,仓库']] })
+  expect(field.emitted()).toMatchObject({ 'update:modelValue': [['9,1,3']], 'update:name': [['厂长,车间,仓库']] })
 })
 
 it('keeps the stored fee of a record, and none of another department', async () => {
