@@ -1,4 +1,5 @@
 import { computed, ref, toRaw, type Ref } from 'vue'
+import { sum } from '@/plain/money'
 
 /** Ticked rows. A tick belongs to the record, so it outlives a reload and goes with a row that is gone. */
 export function useSelection<Row>(rows: Ref<readonly Row[]>, idOf: (row: Row) => number | string) {
@@ -25,6 +26,6 @@ export function useSelection<Row>(rows: Ref<readonly Row[]>, idOf: (row: Row) =>
       ticked.value = new Set(isAll.value ? [] : rows.value.map(key))
     },
     clear: () => ticked.value.clear(),
-    sum: (amount: (row: Row) => number | string) => selected.value.reduce((all, row) => all + (Number(amount(row)) || 0), 0),
+    sum: (amount: (row: Row) => number | string) => sum(selected.value.map(amount), 4),
   }
 }
