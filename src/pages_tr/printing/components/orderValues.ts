@@ -43,7 +43,7 @@ const entriesOf = (field: PrintOrderField, order: PrintOrder) => storedValue(fie
 
 /**
  * Steps are booked on the shop floor while their order stands open in the office. What has changed there since the order was
- * read, and not here, goes back as it is now. Settles what the order is compared with from then on.
+ * read, and not here, goes back as it is now. Gives what the order is compared with from then on.
  */
 export function mergeProcesses(fields: readonly PrintFormField[], values: Record<string, EnteredField>, read: PrintOrder, now: PrintOrder): PrintOrder {
   const processes = fields.filter(({ scan }) => scan)
