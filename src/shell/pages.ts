@@ -56,6 +56,12 @@ export const pages = {
     const home = options.home()
     if (home && !tabs.includes(topPage.value!)) void pages.switchTab(home)
   },
+  /** For the arrow in a title bar: like the phone's back key, it closes first what lies over the page. */
+  stepBack() {
+    const cover = topCover()
+    if (cover) cover.close()
+    else pages.back()
+  },
   /** Closes every page above the tabs and shows a tab, which keeps its state. */
   switchTab: (address: string, query?: Query) => open(locate(address, query), replaceAll),
   /** Opens a page with nothing but that tab below it. */
@@ -84,6 +90,7 @@ let isReturning = false
 let lowest = Number(sessionStorage.getItem('lowest'))
 /** What lies over pages, such as an open picker. */
 const covers: { page?: PageEntry; close: () => void }[] = []
+const topCover = () => [...covers].reverse().find(({ page }) => !page || page === topPage.value)
 
 /**
  * The browser's entry itself carries its depth, so it survives a reload; one without was typed or linked, and lies on
