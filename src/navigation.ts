@@ -33,7 +33,7 @@ async function load(address: Address): Promise<Component | string> {
   if (path === signIn) return (await import('./pages/index/index.vue')).default
   // The app's own address names no page. The sign-in page leads on from there, also with a session.
   if (!optionsOf(path)) return signIn
-  const [{ pageFiles }, mayOpen] = await Promise.all([import('./pageFiles'), isOpen(address) || isVisiting() || findSession(address)])
+  const [{ pageFiles }, mayOpen] = await Promise.all([import('./pageFiles'), isOpen(address) || findSession(address)])
   if (!mayOpen) {
     // A session that has ended leaves its pages as they are, below the sign-in page.
     if ($user.id) void pages.push(signIn)
@@ -49,7 +49,7 @@ const isIncomplete = ({ path, query }: Address) =>
 
 function isOpen({ path, query }: Address): boolean {
   const open = optionsOf(path)?.open
-  return typeof open === 'string' ? open in query : !!open
+  return isVisiting() || (typeof open === 'string' ? open in query : !!open)
 }
 
 /**
