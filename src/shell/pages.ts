@@ -122,8 +122,6 @@ export function startPages(given: Options) {
   return openTyped()
 }
 
-const topCover = () => [...covers].reverse().find(({ page }) => !page || page === topPage.value)
-
 const openTyped = () => open(locate(location.hash.slice(1)), keepEntry)
 const keepEntry = (url: string) =>
   history.replaceState({ ...history.state, depth: history.state?.depth ?? shownDepth() + 1 }, '', url)
