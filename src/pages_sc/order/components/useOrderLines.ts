@@ -2,10 +2,11 @@ import { computed, shallowRef, type Ref } from 'vue'
 import { editOrderDetail, setOrderDetailValid } from '@/api/order'
 import { productDetail } from '@/api/product'
 import type { Order, OrderDetail } from '@/api/records/order'
+import type { Product } from '@/api/records/product'
 import { $api, $Show, $user, t } from '@/common'
+import { SessionEnded } from '@/common/request'
 import type { PickedSpecLine } from '@/components/pickers/pickedSpec'
 import { useAction } from '@/composables/useAction'
-import { needed } from '@/composables/useSave'
 import { packSize } from '@/plain/quantity'
 import { sameId } from '@/plain/records'
 import { isOrdered } from './orderTotals'
@@ -60,7 +61,8 @@ export function useOrderLines(order: Readonly<Ref<Order | undefined>>, reload: (
     if (!id) return
     const isThere = lines.value.some(({ pid, spid = 0 }) => sameId(pid, id) && picked.some((one) => sameId(one.spid || 0, spid)))
     if (isThere && !await $Show.ask(t('info.check-repetition'), picked[0]!.name)) return
-    const product = await needed($api.postForm(productDetail, { id }))
+    const product = await readProduct(id)
+    if (!product) return
     const fresh = picked.flatMap(({ spid, count }): OrderDetail[] => {
       const spec = product.specs.find((one) => sameId(one.id, spid))
       if (!spec) return []
@@ -72,6 +74,13 @@ export function useOrderLines(order: Readonly<Ref<Order | undefined>>, reload: (
       }]
     })
     added.value = [...fresh.reverse(), ...added.value]
+  }
+
+  /** What was counted stays until the user gives it up. */
+  async function readProduct(id: number): Promise<Product | undefined> {
+    const answer = await $api.postForm(productDetail, { id }).catch((error: unknown) => { if (error instanceof SessionEnded) throw error })
+    if (answer?.code === 1) return answer.data
+    return await $Show.ask(answer?.msg || t('app.notRead'), t('app.readAgain')) ? readProduct(id) : undefined
   }
 
   return { added, lines, change, askRemove, setUnits, add }
