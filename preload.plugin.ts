@@ -1,4 +1,18 @@
+import { fileURLToPath } from 'node:url'
 import type { HtmlTagDescriptor, Plugin } from 'vite'
+
+/** Lets src/shell/lateFiles.ts fetch what is imported later, in place of Vite's own helper. */
+export function fetchLateFiles(): Plugin {
+  const helper = fileURLToPath(new URL('./src/shell/lateFiles.ts', import.meta.url))
+  return {
+    name: 'fetch-late-files',
+    apply: 'build',
+    enforce: 'pre',
+    // Vite leaves out a file that needs no others.
+    config: () => ({ build: { modulePreload: { resolveDependencies: (file, needed) => [...new Set([file, ...needed])] } } }),
+    load: (id) => (id === '\0vite/preload-helper.js' ? `export { runLate as __vitePreload } from ${JSON.stringify(helper)}` : undefined),
+  }
+}
 
 /**
  * The first page and its texts are fetched beside the app's code, not after it has run: the browser learns their names
@@ -19,7 +33,7 @@ export function preloadFirstPage(page: string): Plugin {
           ...[...first.viteMetadata!.importedCss].map((href): HtmlTagDescriptor => ({ tag: 'link', attrs: { rel: 'stylesheet', href: `./${href}` } })),
           { tag: 'link', attrs: { rel: 'modulepreload', href: `./${first.fileName}` } },
           // The list of the pages' files is long; nobody waits for it before the first tap.
-          { tag: 'script', injectTo: 'body', attrs: { type: 'module', crossorigin: true, fetchpriority: 'low', src: `./${list.fileName}` } },
+          { tag: 'link', injectTo: 'body', attrs: { rel: 'prefetch', href: `./${list.fileName}` } },
           { tag: 'script', children: `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: ${texts} }))` },
         ]
       },

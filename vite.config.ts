@@ -6,7 +6,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { splitCode } from './chunks.ts'
 import { demoCompany } from './demo/plugin.ts'
-import { preloadFirstPage } from './preload.plugin.ts'
+import { fetchLateFiles, preloadFirstPage } from './preload.plugin.ts'
 import { promisedValues } from './src/api/plugin.ts'
 import { textTables } from './src/locale/plugin.ts'
 
@@ -23,6 +23,7 @@ export default defineConfig({
     textTables(),
     promisedValues(),
     preloadFirstPage('pages/index/index.vue'),
+    fetchLateFiles(),
     demoCompany(),
   ],
   // The development server finds templates' controls only when a page asks for them, and would then load everything anew under whoever signs in.

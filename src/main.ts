@@ -6,6 +6,7 @@ import { RequestFailed } from './common/request'
 import { $Show } from './common/show'
 import { setLanguage, t } from './locale/translate'
 import { followOtherTab, startNavigation } from './navigation'
+import { TransportError } from './shell/http'
 import { blockKeys } from './shell/overlay'
 import { openStorage, storage } from './shell/storage'
 import './style.css'
@@ -14,7 +15,7 @@ import './style.css'
 function tell(error: unknown) {
   if (error instanceof RequestFailed) return
   console.error(error)
-  $Show.error(t('app.unexpected'), false)
+  $Show.error(t(error instanceof TransportError ? 'info.error-tips102' : 'app.unexpected'), false)
 }
 addEventListener('unhandledrejection', (event) => {
   event.preventDefault()

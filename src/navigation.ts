@@ -6,6 +6,7 @@ import { $Show } from './common/show'
 import { $user } from './common/user'
 import { t } from './locale/translate'
 import { pageTable } from './pageTable'
+import { TransportError } from './shell/http'
 import { openPages, pages, startPages, topPage, type Address } from './shell/pages'
 import { storage } from './shell/storage'
 
@@ -82,13 +83,15 @@ function explainFollowing() {
 
 /**
  * A lost file is fetched again by the next tap. When a new version of the app has taken the place of the one that runs
- * here, it is loaded, at the page that was asked for, once a minute at most.
+ * here, it is loaded, at the page that was asked for, once a minute at most. So is this version when the browser has all
+ * files but does not run them.
  */
-async function onLost(url: string) {
+async function onLost(url: string, reason: unknown) {
   const lastReload = Number(sessionStorage.getItem('reloaded'))
   const served = await fetch(document.baseURI, { cache: 'reload' }).then((answer) => (answer.ok ? answer.text() : ''), () => '')
   const own = document.querySelector<HTMLScriptElement>('script[type=module]')!.src.split('/').pop()!
-  if (!served || served.includes(own) || Date.now() - lastReload < 60_000) return $Show.error(t('info.error-tips102'))
+  const isLost = reason instanceof TransportError && served.includes(own)
+  if (!served || isLost || Date.now() - lastReload < 60_000) return $Show.error(t('info.error-tips102'))
   sessionStorage.setItem('reloaded', String(Date.now()))
   if (location.hash !== url) history.pushState(null, '', url)
   location.reload()

@@ -86,6 +86,20 @@ it('leaves a page that still reads, and leads home from one that a link opened',
   await linked.waitForURL(/home\/home/)
 })
 
+it('opens a page at the next tap when the network has lost its files', async () => {
+  const page = await signedIn('boss')
+  const tile = page.getByText('新增订货')
+  await tile.waitFor()
+  await page.route('**/assets/**', (route) => route.abort())
+  await tile.click()
+  const failure = page.getByText('网络异常')
+  await failure.waitFor()
+  await page.unroute('**/assets/**')
+  await failure.waitFor({ state: 'hidden' })
+  await tile.click()
+  await page.getByText('请选择客户').waitFor()
+})
+
 it('finds the way home from more pages than a browser remembers', async () => {
   const page = await signedIn('boss')
   for (let opened = 1; opened <= 52; opened += 1) {
