@@ -33,7 +33,7 @@ export function preloadFirstPage(page: string): Plugin {
           ...[...first.viteMetadata!.importedCss].map((href): HtmlTagDescriptor => ({ tag: 'link', attrs: { rel: 'stylesheet', href: `./${href}` } })),
           { tag: 'link', attrs: { rel: 'modulepreload', href: `./${first.fileName}` } },
           // The list of the pages' files is long; nobody waits for it before the first tap.
-          { tag: 'link', injectTo: 'body', attrs: { rel: 'prefetch', href: `./${list.fileName}` } },
+          { tag: 'script', injectTo: 'body', attrs: { type: 'module', crossorigin: true, fetchpriority: 'low', src: `./${list.fileName}` } },
           { tag: 'script', children: `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: ${texts} }))` },
         ]
       },

@@ -21,8 +21,7 @@ const linkOnce = once(addLink)
 function once(work: (url: string) => Promise<unknown>) {
   const begun = new Map<string, Promise<unknown>>()
   return (url: string) => {
-    // What index.html names runs already.
-    if (!begun.size) for (const { href } of document.querySelectorAll<HTMLLinkElement>(started)) begun.set(href, Promise.resolve())
+    if (!begun.size) for (const started of startedFiles()) begun.set(started, Promise.resolve())
     const known = begun.get(url)
     if (known) return known
     const own = work(url)
@@ -31,7 +30,11 @@ function once(work: (url: string) => Promise<unknown>) {
     return own
   }
 }
-const started = 'link[rel=modulepreload], link[rel=stylesheet]'
+
+/** What index.html names runs already. */
+const startedFiles = () =>
+  [...document.querySelectorAll<HTMLLinkElement & HTMLScriptElement>('link[rel=modulepreload], link[rel=stylesheet], script[type=module]')]
+    .map(({ href, src }) => href || src)
 
 const insist = <Result>(attempt: () => Promise<Result>, left: number): Promise<Result> =>
   attempt().catch((error: unknown) => {
