@@ -1,12 +1,19 @@
 import { flushPromises } from '@vue/test-utils'
-import { expect, it } from 'vitest'
-import { $user } from '@/common'
+import { expect, it, vi } from 'vitest'
 import { playServer } from '../../../tests/page'
-import { bookPiece } from './bookPiece'
+
+/** The app as it starts. */
+async function start() {
+  vi.resetModules()
+  const [{ $user }, { bookPiece }, { setLanguage }] = await Promise.all([import('@/common'), import('./bookPiece'), import('@/locale/translate')])
+  await setLanguage('zh-Hans')
+  $user.number = 'E7'
+  return bookPiece
+}
 
 it('books no further process when only the answer to the first one was lost', async () => {
   const sent = playServer()
-  $user.number = 'E7'
+  let bookPiece = await start()
   const panel = { openPanel: () => Promise.resolve({ siId: 5, processId: '1', processName: '裁断', cuid: '' }) } as never
   const scan = () => {
     const booking = bookPiece('P5', panel)
@@ -19,6 +26,7 @@ it('books no further process when only the answer to the first one was lost', as
   await sent[1]!.lose()
   await expect(lost).rejects.toThrow()
 
+  bookPiece = await start()
   // Who cannot learn what was booked books nothing, and asks once more with the next scan.
   const unknown = scan()
   await flushPromises()

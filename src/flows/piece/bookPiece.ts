@@ -13,8 +13,13 @@ import { arrivedRow, bookedRows, proxyRows, type BookedRow, type PieceRow } from
 type Panel = InstanceType<typeof PieceCheckPanel> | null
 type Outcome<Row> = { done: string; rows: Row[] } | { refused: string } | undefined
 
-/** Bookings whose answer was lost, by worker and code: the names of their processes, joined by ",". */
-const unanswered = new Map<string, string>()
+/** Bookings whose answer was lost, by worker and code: the names of their processes, joined by ",". A reload keeps them. */
+const unanswered = new Map(JSON.parse(sessionStorage.getItem('unansweredpieces') ?? '[]') as [string, string][])
+function note(key: string, processes?: string) {
+  if (processes === undefined) unanswered.delete(key)
+  else unanswered.set(key, processes)
+  sessionStorage.setItem('unansweredpieces', JSON.stringify([...unanswered]))
+}
 
 interface Work<Booked, Row> {
   /** Whose work it is. */
@@ -31,16 +36,16 @@ async function book<Booked, Row>(code: string, panel: Panel, { worker, arrived, 
   // Else the next process would be booked, and paid, for work that nobody has done.
   const key = `${worker}/${code}`
   const rows = unanswered.has(key) ? await arrived(unanswered.get(key)!.split(',')) : []
-  unanswered.delete(key)
+  note(key)
   if (rows.length) return { done: t('info.piece-succ'), rows }
 
   const found = await look()
   if (found.code !== 1) return { refused: found.msg }
   const settled = await panel?.openPanel(found.data)
   if (!settled || 'refused' in settled) return settled
-  unanswered.set(key, settled.processName)
+  note(key, settled.processName)
   const answer = await confirm(settled)
-  unanswered.delete(key)
+  note(key)
   return answer.code === 1 ? done(answer.data, settled) : { refused: answer.msg }
 }
 
