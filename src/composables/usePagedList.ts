@@ -159,11 +159,13 @@ export function usePagedList<
     status.value = 'waiting'
   }
 
-  if (options.reloadOnReturn) {
-    let wasAway = false
-    onDeactivated(() => { wasAway = true })
-    onActivated(() => { if (wasAway) void reload() })
-  }
+  let wasAway = false
+  onDeactivated(() => { wasAway = true })
+  onActivated(() => {
+    if (wasAway && options.reloadOnReturn) void reload()
+    // What was lost is asked for again, such as when the session had ended and the user has signed in.
+    else if (wasAway && status.value === 'failed') void more()
+  })
   onScopeDispose(() => { newest++ })
   if (options.firstLoad !== false) void search()
 

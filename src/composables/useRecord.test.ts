@@ -1,8 +1,10 @@
+import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { nextTick, ref } from 'vue'
+import { h, KeepAlive, nextTick, ref } from 'vue'
 import { post } from '@/api/endpoint'
 import { toast } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
+import { usePagedList } from './usePagedList'
 import { useRecord } from './useRecord'
 
 const readSlip = post<{ month: number }, { salary: number }>('/slip')
@@ -53,4 +55,22 @@ it('opens the form of a record that does not exist yet, but not after a lost req
   void load()
   await sent[2]!.answer({ code: 1, data: null })
   expect([isReady.value, isLost.value, opened]).toEqual([true, false, 2])
+})
+
+it('asks again for what was lost, and for nothing else, when its page is back in sight', async () => {
+  const sent = playServer()
+  const isSeen = ref(true)
+  const page = { setup: () => { useRecord(readSlip, { month: 1 }); usePagedList({ endpoint: post<object, object[]>('/list') }); return () => null } }
+  mount(() => h(KeepAlive, () => (isSeen.value ? h(page) : undefined)))
+  const leaveAndReturn = async () => {
+    for (const seen of [false, true]) {
+      isSeen.value = seen
+      await nextTick()
+    }
+    return sent.length
+  }
+  for (const request of sent) await request.lose()
+  expect(await leaveAndReturn()).toBe(4)
+  for (const request of sent.slice(2)) await request.answer({ code: 1, data: [] })
+  expect(await leaveAndReturn()).toBe(4)
 })

@@ -69,11 +69,10 @@ export function useRecord<Fields, Data>(
     isLost.value = false
     void load()
   }, { immediate: true })
-  if (reloadOnReturn) {
-    let wasAway = false
-    onDeactivated(() => { wasAway = true })
-    onActivated(() => { if (wasAway) void load() })
-  }
+  // What was lost is asked for again, such as when the session had ended and the user has signed in.
+  let wasAway = false
+  onDeactivated(() => { wasAway = true })
+  onActivated(() => { if (wasAway && (reloadOnReturn || isLost.value)) void load() })
   onScopeDispose(() => { newest++ })
   return { record, isReady, isLost, load }
 }
