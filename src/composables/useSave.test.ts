@@ -132,9 +132,10 @@ it('closes the panel that was saved, and not the one that the user has opened si
 it.each([['boot', 1], ['clog', 2]])('knows in a panel that was opened again whether %s is the record without an answer', async (next, count) => {
   const sent = playServer()
   const panel = ref(true)
+  const recheck = vi.fn()
   let name = 'boot'
   const { result: form } = onPage(() => useSave({
-    send: () => to(saveShoe, { name }), lost: { arrived: (shoe) => Promise.resolve(shoe.name) }, panel,
+    send: () => to(saveShoe, { name }), lost: { arrived: (shoe) => Promise.resolve(shoe.name) }, panel, recheck,
   }))
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
@@ -144,6 +145,7 @@ it.each([['boot', 1], ['clog', 2]])('knows in a panel that was opened again whet
     panel.value = shown
     await vi.advanceTimersByTimeAsync(0)
   }
+  expect(recheck).toHaveBeenCalledOnce()
   name = next
   void form.save()
   await vi.advanceTimersByTimeAsync(0)

@@ -40,6 +40,8 @@ interface Options<Sent extends Sending> {
   delay?: number
   /** The panel that holds the form: it closes, and the form can be saved again when it is next opened. */
   panel?: Ref<boolean>
+  /** Reads again what the panel adds to, when it is closed after a lost answer: whoever misses his record there enters it twice. */
+  recheck?: () => void
   /** The form stays open, for the next change. */
   stays?: boolean
   /** What follows a success; without it a page goes back. */
@@ -68,7 +70,7 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
   let isReopened = false
   if (panel) {
     watch(panel, (shown) => {
-      if (!shown) return close?.()
+      if (!shown) return close ? close() : unanswered.value && options.recheck?.()
       isBusy.value = false
       isReopened = true
     })
