@@ -10,6 +10,10 @@ export function fetchLateFiles(): Plugin {
     enforce: 'pre',
     // Vite leaves out a file that needs no others.
     config: () => ({ build: { modulePreload: { resolveDependencies: (file, needed) => [...new Set([file, ...needed])] } } }),
+    resolveDynamicImport(wanted) {
+      // No script is left of styles alone, so there is nothing to fetch first.
+      if (typeof wanted === 'string' && wanted.endsWith('.css')) this.error(`Import ${wanted} at the top of its component`)
+    },
     load: (id) => (id === '\0vite/preload-helper.js' ? `export { runLate as __vitePreload } from ${JSON.stringify(helper)}` : undefined),
   }
 }
