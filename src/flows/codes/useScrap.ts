@@ -8,7 +8,7 @@ interface Code { id: number; number: string }
 
 /** Scraps codes that work or goods are booked on, one or all that are ticked. `name` is what the endpoint calls their ids. */
 export function useScrap<Row extends Code>(
-  endpoint: Endpoint<{ id?: Ids; ids?: Ids }, unknown>, list: Pick<PagedList<Row>, 'rows' | 'reload'>, name: 'id' | 'ids' = 'id',
+  endpoint: Endpoint<{ id?: Ids; ids?: Ids }, unknown>, list: Pick<PagedList<Row>, 'rows' | 'reload' | 'isOutdated'>, name: 'id' | 'ids' = 'id',
 ) {
   const scrap = useAction({
     ask: 'info.check-scrap',
@@ -20,6 +20,8 @@ export function useScrap<Row extends Code>(
     },
     async arrived(codes) {
       await list.reload()
+      // What could not be read tells nothing.
+      if (list.isOutdated.value) throw new RequestFailed()
       const left = new Set(list.rows.value.map(({ id }) => id))
       if (codes.every(({ id }) => left.has(id))) return false
       // The list shows by now which ones are gone.
