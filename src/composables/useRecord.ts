@@ -1,4 +1,4 @@
-import { onActivated, onDeactivated, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { onActivated, onDeactivated, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 
@@ -75,4 +75,10 @@ export function useRecord<Fields, Data>(
   onActivated(() => { if (wasAway && (reloadOnReturn || isLost.value)) void load() })
   onScopeDispose(() => { newest++ })
   return { record, isReady, isLost, load }
+}
+
+/** For a picker beside a record: another choice asks for another record, the present one reads it again. */
+export const chooseOrReload = <Value>(chosen: Ref<Value>, load: () => unknown) => (next: Value) => {
+  if (next === chosen.value) void load()
+  else chosen.value = next
 }
