@@ -1,9 +1,12 @@
 import { ref } from 'vue'
-import type { Answer, Endpoint, Exactly } from '@/api/endpoint'
+import type { Answer, Endpoint, Exactly, Paging } from '@/api/endpoint'
 import { $api, $Show, t } from '@/common'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
+import { sameId } from '@/plain/records'
 import { usePage } from '@/shell/pages'
+import { recordsIn } from './usePagedList'
+import { needed } from './useSave'
 
 interface Options<Subject, Fields, Data, Sent> {
   /** The question before it, and the record that it names. */
@@ -28,8 +31,8 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
 ) {
   const page = usePage()
   const isBusy = ref(false)
-  /** What was sent last, as text, as long as nobody knows what became of it. */
-  let unanswered = ''
+  /** What was sent, as text, as long as nobody knows what became of it. */
+  const unanswered = new Set<string>()
 
   async function run(subject: Subject) {
     if (isBusy.value) return
@@ -40,12 +43,12 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       const path = typeof endpoint === 'function' ? endpoint(subject) : endpoint
       const fields = options.fields(subject) as Fields & { cmp?: number }
       const sent = JSON.stringify([path, fields])
-      const isRepeated = sent === unanswered
+      const isRepeated = unanswered.has(sent)
       const isDone = isRepeated && await arrived?.(subject)
-      unanswered = sent
+      unanswered.add(sent)
       const answer = isDone ? { code: 1, msg: '' } as Answer<Data> : await $api.postForm(path, fields)
       // The first one may have been slower than the look-up, and the reason why the second is refused.
-      unanswered = isRepeated && answer.code !== 1 ? sent : ''
+      if (answer.code === 1 || !isRepeated) unanswered.delete(sent)
       if (answer.code !== 1) return $Show.error(answer.msg)
       if (toast) $Show.success(t(toast))
       const follow = () => then?.(subject, answer as Answer<Data> & { code: 1 })
@@ -58,4 +61,10 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
     }
   }
   return Object.assign(run, { isBusy })
+}
+
+/** For the `arrived` of a deletion. No list is cut short: a record that stands further down is still there. */
+export async function isGone<Fields extends Partial<Paging>, Data>(list: Endpoint<Fields, Data>, fields: Omit<NoInfer<Fields>, keyof Paging>, id: number | string) {
+  const data = await needed($api.postForm(list, { ...fields, page: 1, limit: -1 } as never))
+  return !recordsIn(data).some((row) => sameId((row as { id: number | string }).id, id))
 }

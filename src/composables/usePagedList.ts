@@ -181,11 +181,15 @@ function withoutRepeats<Row>(rows: Row[], idOf: (row: Row) => number | string): 
 
 /** An answer without rows is an empty list. */
 function readList<Data>(answer: Success<Data>): { records: RowOf<Data>[]; total: number } {
-  const data = answer.data as unknown
-  if (Array.isArray(data)) return { records: data, total: Number(answer.count) || data.length }
-  const { list, data: nested, datas, total, count, data_count: counted } = (data ?? {}) as {
-    list?: RowOf<Data>[]; data?: RowOf<Data>[]; datas?: RowOf<Data>[]; total?: number; count?: number; data_count?: number
-  }
-  const records = list ?? nested ?? datas ?? []
+  const records = recordsIn(answer.data)
+  if (Array.isArray(answer.data)) return { records, total: Number(answer.count) || records.length }
+  const { list, total, count, data_count: counted } = (answer.data ?? {}) as { list?: unknown; total?: number; count?: number; data_count?: number }
   return { records, total: Number(list ? answer.count ?? total : total ?? count ?? counted ?? answer.count) || records.length }
+}
+
+/** The rows of a list, in whichever shape it comes. */
+export function recordsIn<Data>(data: Data): RowOf<Data>[] {
+  if (Array.isArray(data)) return data
+  const { list, data: nested, datas } = (data ?? {}) as Partial<Record<'list' | 'data' | 'datas', RowOf<Data>[]>>
+  return list ?? nested ?? datas ?? []
 }

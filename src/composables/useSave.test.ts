@@ -182,7 +182,7 @@ it('does not repeat an action that was done, though its answer was lost', async 
   const { result: remove } = onPage(() => useAction({
     endpoint: saveShoe, fields: (name: string) => ({ name }), arrived: (name) => Promise.resolve(name === 'boot'), then,
   }))
-  for (const name of ['boot', 'boot', 'clog']) {
+  for (const name of ['boot', 'clog', 'boot']) {
     void remove(name)
     await vi.advanceTimersByTimeAsync(0)
     void sent.at(-1)!.lose()

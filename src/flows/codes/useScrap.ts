@@ -5,19 +5,17 @@ import { useAction } from '@/composables/useAction'
 import type { PagedList } from '@/composables/usePagedList'
 
 interface Code { id: number; number: string }
+type IdsName = 'id' | 'ids' | 'deleteId'
 
 /** Scraps codes that work or goods are booked on, one or all that are ticked. `name` is what the endpoint calls their ids. */
 export function useScrap<Row extends Code>(
-  endpoint: Endpoint<{ id?: Ids; ids?: Ids }, unknown>, list: Pick<PagedList<Row>, 'rows' | 'reload' | 'isOutdated'>, name: 'id' | 'ids' = 'id',
+  endpoint: Endpoint<Partial<Record<IdsName, Ids>>, unknown>, list: Pick<PagedList<Row>, 'rows' | 'reload' | 'isOutdated'>, name: IdsName = 'id',
 ) {
   const scrap = useAction({
     ask: 'info.check-scrap',
     name: namesOf,
     endpoint,
-    fields(codes: readonly Code[]) {
-      const ids = codes.map(({ id }) => id).join()
-      return name === 'id' ? { id: ids } : { ids }
-    },
+    fields: (codes: readonly Code[]): Partial<Record<IdsName, Ids>> => ({ [name]: codes.map(({ id }) => id).join() }),
     async arrived(codes) {
       await list.reload()
       // What could not be read tells nothing.
