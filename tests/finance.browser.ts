@@ -27,7 +27,6 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
   const save = page.getByRole('button', { name: '保存' })
   await save.click()
   await page.getByText('账期已关闭').waitFor()
-  await page.locator('.blocker').click()
 
   // Booked, but nobody hears of it. What takes its place by then is still to be booked.
   await page.route('**/batchAddCustomerPayment', async (route) => {
@@ -36,7 +35,6 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
   }, { times: 1 })
   await save.click()
   await page.getByText('网络异常').waitFor()
-  await page.locator('.blocker').click()
   await page.getByRole('button', { name: '删除' }).click()
   await page.getByRole('button', { name: '新增' }).last().click()
   await page.getByText('请选择客户').click()

@@ -16,16 +16,23 @@ export const isBlocked = computed(() => !!mask.value || !!toast.value?.masked)
 export const isReading = computed(() => !!mask.value && shownMasks.value.every(({ reader }) => reader))
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
+let toastSince = 0
 
 export function showToast(next: Toast, ms: number) {
   clearTimeout(toastTimer)
   toast.value = next
+  toastSince = performance.now()
   toastTimer = setTimeout(hideToast, ms)
 }
 
 export function hideToast() {
   clearTimeout(toastTimer)
   toast.value = undefined
+}
+
+/** Whoever has read an error goes on with a tap. One in the first half second was meant for the button below. */
+export function tapToast({ timeStamp }: Event) {
+  if (!toast.value?.icon && timeStamp - toastSince > 500) hideToast()
 }
 
 /** Masks the screen until the returned function is called; it goes with the last of several. */
