@@ -1,8 +1,8 @@
-/** What a keypad takes: whole numbers, amounts of money, or several whole numbers in a row. */
+/** What a keypad takes: a number, or several whole numbers in a row. */
 export interface KeypadMode {
-  kind: 'whole' | 'money' | 'list'
+  isList: boolean
   limit: number
-  /** The decimals that an amount keeps. */
+  /** The decimals that a number keeps; further ones are dropped: 2.7 pairs are 2, and never 27. */
   digits: number
 }
 
@@ -12,22 +12,20 @@ export const highest = 100000000
 export function pressKey(entry: string, key: string, mode: KeypadMode): string {
   if (key === 'back') return entry.slice(0, -1)
   if (key === 'MAX') return String(mode.limit)
-  if (key === ',') return mode.kind === 'list' ? `${entry},` : entry
-  if (key === '.') return mode.kind === 'money' && !entry.includes('.') ? `${entry || '0'}.` : entry
-  return mode.kind === 'list' ? entry + key : keptText(entry + key, mode)
+  if (key === ',') return mode.isList ? `${entry},` : entry
+  if (key === '.') return mode.isList || entry.includes('.') ? entry : `${entry || '0'}.`
+  return mode.isList ? entry + key : keptText(entry + key, mode)
 }
 
 /** What "OK" hands over. An empty entry is 0, or no number at all in a list. */
 export function enteredNumber(entry: string, mode: KeypadMode): number | number[] {
-  if (mode.kind !== 'list') return Number(keptText(entry, mode))
+  if (!mode.isList) return Number(keptText(entry, mode))
   return entry.split(',').filter(Boolean).map((part) => parseInt(part))
 }
 
 /** The text as far as it fits. A point and zeros at its end stay: the user is still typing. */
-function keptText(text: string, { kind, limit, digits }: KeypadMode): string {
+function keptText(text: string, { limit, digits }: KeypadMode): string {
   const [whole = '', decimals] = text.split('.')
-  const kept = kind === 'money' && decimals !== undefined
-    ? `${whole}.${decimals.slice(0, digits)}`
-    : String(Number(whole))
+  const kept = decimals === undefined ? String(Number(whole)) : `${whole}.${decimals.slice(0, digits)}`
   return Number(kept) > limit ? String(limit) : kept
 }
