@@ -9,11 +9,11 @@ export type Stored<Value> = { ok: true; value: Value | undefined } | { ok: false
  * Settings that the server keeps by key: 0 the user's own, 1 the company's. `masked`: somebody waits for
  * them, and hears why they did not come. */
 export function useServerStore(share: 0 | 1, { masked = false } = {}) {
-  async function readAll<Values extends object>(keys: (keyof Values & string)[]): Promise<Partial<Values> | undefined> {
+  async function readAll<Values extends object>(keys: (keyof Values & string)[], mayGuess = share === 0): Promise<Partial<Values> | undefined> {
     const ask = masked ? $api.postForm : $api.postUnshown
     const answer = await ask(getDataStorage, { key: keys.join(','), share }).catch(() => undefined)
-    // Some servers refuse a choice that was never made. With what everybody shares that would be too bold a guess.
-    if (answer && (answer.code === 1 || share === 0)) return (answer.data ?? {}) as Partial<Values>
+    // Some servers refuse a choice that was never made. For what everybody shares, or is written back, that would be too bold a guess.
+    if (answer && (answer.code === 1 || mayGuess)) return (answer.data ?? {}) as Partial<Values>
     if (answer && masked) $Show.error(answer.msg)
   }
 
@@ -31,12 +31,12 @@ export function useServerStore(share: 0 | 1, { masked = false } = {}) {
 
   /**
    * Changes a value that others change too: reads it again, changes only what the caller changes, and writes it. After
-   * a failed read nothing is written. Settles with the value that is now stored.
+   * a lost or refused read nothing is written. Settles with the value that is now stored.
    */
   async function change<Value>(key: string, edit: (value: Value | undefined) => Value): Promise<Value | undefined> {
-    const stored = await read<Value>(key)
-    if (!stored.ok) return
-    const value = edit(stored.value)
+    const stored = await readAll<Record<string, Value>>([key], false)
+    if (!stored) return
+    const value = edit(stored[key])
     return await write({ [key]: value }) ? value : undefined
   }
 
