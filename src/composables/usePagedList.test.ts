@@ -3,6 +3,7 @@ import { post, type NestedList } from '@/api/endpoint'
 import { toast } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
 import { usePagedList } from './usePagedList'
+import { useSelection } from './useSelection'
 
 const listShoes = post<{ query?: string; page: number; limit: number }, { id: number }[]>('/shoes/list')
 const rowsFrom = (first: number, count = 2) => Array.from({ length: count }, (_, index) => ({ id: first + index }))
@@ -59,15 +60,22 @@ describe('a paged list', () => {
     expect(list.rows.value.map(({ id }) => id)).toEqual([1, 2, 3])
   })
 
-  it('brings back everything that was loaded', async () => {
+  it('brings back everything that was loaded, with its ticks, which no new search keeps', async () => {
     const { sent, list: { result: list } } = open()
+    const { result: selection } = onPage(() => useSelection(list, ({ id }) => id))
     await sent[0]!.answer({ code: 1, data: rowsFrom(1), count: 5 })
+    selection.toggle({ id: 2 })
     void list.more()
     await sent[1]!.answer({ code: 1, data: rowsFrom(3), count: 5 })
     void list.reload()
     expect(sent[2]!.fields).toMatchObject({ page: '1', limit: '4' })
     await sent[2]!.answer({ code: 1, data: rowsFrom(1, 4), count: 4 })
-    expect([list.rows.value.length, list.hasMore.value]).toEqual([4, false])
+    expect([list.rows.value.length, list.hasMore.value, selection.ids.value]).toEqual([4, false, '2'])
+    for (const [nth, query] of ['boot', ''].entries()) {
+      void list.search({ query })
+      await sent[3 + nth]!.answer({ code: 1, data: rowsFrom(nth ? 1 : 7), count: 2 })
+      expect(selection.ids.value).toBe('')
+    }
   })
 
   it('reads the other shapes of a list, and an empty one', async () => {

@@ -1,9 +1,17 @@
-import { computed, ref, toRaw, type Ref } from 'vue'
+import { computed, ref, toRaw, unref, watch, type MaybeRef, type Ref } from 'vue'
 import { sum } from '@/plain/money'
 
-/** Ticked rows. A tick belongs to the record, so it outlives a reload and goes with a row that is gone. */
-export function useSelection<Row>(rows: Ref<readonly Row[]>, idOf: (row: Row) => number | string) {
+/**
+ * Ticked rows of a list. A tick belongs to the record, so it outlives a reload and goes with a row that is gone. With a new
+ * search, or another list, all go: nobody changes what he has no longer before his eyes.
+ */
+export function useSelection<Row>(
+  list: MaybeRef<{ rows: Ref<readonly Row[]>; searches?: Ref<number> }>, idOf: (row: Row) => number | string,
+) {
+  const rows = computed(() => unref(list).rows.value)
   const ticked = ref(new Set<string>())
+  const clear = () => ticked.value.clear()
+  watch([() => unref(list), () => unref(list).searches?.value], clear)
   const key = (row: Row) => String(idOf(row))
   /** Watches the ticks as a whole: watching each of thousands takes longer than looking through them. */
   const selected = computed(() => {
@@ -25,7 +33,7 @@ export function useSelection<Row>(rows: Ref<readonly Row[]>, idOf: (row: Row) =>
     toggleAll() {
       ticked.value = new Set(isAll.value ? [] : rows.value.map(key))
     },
-    clear: () => ticked.value.clear(),
+    clear,
     sum: (amount: (row: Row) => number | string) => sum(selected.value.map(amount), 4),
   }
 }
