@@ -74,17 +74,19 @@ export function fromJson<Value>(text: Json<Value>): Value {
 }
 
 /**
- * An answer's text with `null` replaced by what its types promise: an empty list or text, or nothing at all. It works on
- * the text, which costs a long list next to nothing; a quote within a value is escaped and never taken for a name.
- * Where rows stand beside their sums, nothing in place of both is no rows.
+ * The server's answer, with `null` replaced by what its types promise: an empty list or text, 0, or nothing at all. It works
+ * on the text, which costs a long list next to nothing; a quote within a value is escaped and never taken for a name.
  */
-export function withoutNulls(path: string, text: string): string {
-  const [lists, texts, missing, rows] = (promised[path] ?? '///').split('/').map((names) => new Set(names.split(',')))
-  const [within] = rows!
-  if (within && /^[^{]*\{[^{}]*"data"\s*:\s*null[^{}]*\}\s*$/.test(text)) return text.replace(/("data"\s*:\s*)null/, `$1{"${within}":[]}`)
-  return text.replace(/,\s*"(\w+)"\s*:\s*null|"(\w+)"\s*:\s*null\s*,?/g, (member, later?: string, first?: string) => {
-    const name = later ?? first!
-    if (missing!.has(name)) return ''
-    return lists!.has(name) ? member.replace('null', '[]') : texts!.has(name) ? member.replace('null', '""') : member
-  })
+export function readJson(path: string, text: string): { code?: unknown; data?: unknown } | null {
+  const [lists, texts, numbers, missing, nothing] = (promised[path] ?? '////').split('/')
+  const values = new Map([[lists, '[]'], [texts, '""'], [numbers, '0'], [missing, '']].flatMap(([names, value]) => names!.split(',').map((name) => [name, value])))
+  const fillIn = (member: string, later?: string, first?: string) => {
+    const value = values.get(later ?? first!)
+    return value === '' ? '' : member.replace('null', value ?? 'null')
+  }
+  // Without a record, `data` is the answer's own, and not the list that many records call so.
+  const hasRecord = text.indexOf('{') !== text.lastIndexOf('{')
+  const answer = JSON.parse(hasRecord ? text.replace(/,\s*"(\w+)"\s*:\s*null|"(\w+)"\s*:\s*null\s*,?/g, fillIn) : text)
+  if (answer?.code === 1) answer.data ??= JSON.parse(nothing || 'null')
+  return answer
 }

@@ -6,9 +6,10 @@ import type { Plugin } from 'vite'
 const folder = fileURLToPath(new URL('.', import.meta.url)).replaceAll('\\', '/')
 
 /**
- * Servers send `null` for a list or a text that is empty. Where one is promised, only the types know, and they are gone
- * when the app runs. So this hands the names of each endpoint's answer to `post`: "detail,img/name,remark/children/data" are
- * lists, texts, lists and texts that may be missing, and the list that the whole answer is about, where sums stand beside it.
+ * Servers send `null` for a list or a text that is empty, and for a sum of nothing. What is promised, only the types know,
+ * and they are gone when the app runs. So this hands the names of each endpoint's answer to `post`:
+ * `detail,img/name,remark/price,unit/children/{"data":[]}` are lists, texts, numbers, those of the three that may be missing,
+ * and what the whole answer is when there is nothing.
  */
 export function promisedValues(): Plugin {
   let types: Types | undefined
@@ -48,7 +49,7 @@ function withPromises(code: string, declared: Types['declared']): string {
   const visit = (node: ts.Node) => {
     if (ts.isCallExpression(node) && /^(post|get)$/.test(node.expression.getText()) && node.typeArguments?.[1]) {
       const names = promises(node.typeArguments[1], declared)
-      if (names !== '///') inserts.push([node.arguments[0]!.end, `, ${JSON.stringify(names)}`])
+      if (names !== '////') inserts.push([node.arguments[0]!.end, `, ${JSON.stringify(names)}`])
     }
     ts.forEachChild(node, visit)
   }
@@ -56,28 +57,32 @@ function withPromises(code: string, declared: Types['declared']): string {
   return inserts.reduceRight((text, [at, insert]) => text.slice(0, at) + insert + text.slice(at), code)
 }
 
-/** A name that stands for several kinds of values within one answer is left out. */
+/** A name that stands for several kinds of values within one answer is left out. It may be missing if it may be so everywhere. */
 function promises(answer: ts.TypeNode, declared: Types['declared']): string {
   const kinds = new Map<string, Set<Kind>>()
-  const note = (name: string, kind: Kind) => kinds.set(name, (kinds.get(name) ?? new Set()).add(kind))
+  const sure = new Set<string>()
+  const note = (name: string, type: ts.Node | undefined, mayMiss: boolean) => {
+    kinds.set(name, (kinds.get(name) ?? new Set()).add(isId.test(name) ? 'other' : kindOf(type, declared)))
+    if (!mayMiss) sure.add(name)
+  }
   const seen = new Set<string>()
   /** `skipped` are names that an `Omit` around this node takes away; `given` is what stands for a type's parameters. */
   const visit = (node: ts.Node, skipped: readonly string[] = [], given: Given = {}): void => {
     if (ts.isPropertySignature(node)) {
       const { text } = node.name as ts.Identifier
       if (skipped.includes(text)) return
-      note(text, kindOf(node.type, !!node.questionToken, declared))
+      note(text, node.type, !!node.questionToken)
       return node.type && visit(node.type, [], given)
     }
     const name = nameOf(node)
     const args = (name && (node as ts.NodeWithTypeArguments).typeArguments) || []
-    if (name === 'Omit') return visit(args[0]!, [...skipped, ...literals(args[1]!, given)], given)
+    if (name === 'Omit') return visit(args[0]!, [...skipped, ...literals(args[1]!, given, declared)], given)
     if (name === 'Record') {
       const mayMiss = nameOf(node.parent) === 'Partial'
-      for (const text of literals(args[0]!, given)) if (!skipped.includes(text)) note(text, kindOf(args[1], mayMiss, declared))
+      for (const text of literals(args[0]!, given, declared)) if (!skipped.includes(text)) note(text, args[1], mayMiss)
       return visit(args[1]!, [], given)
     }
-    const taken = args.map((one) => literals(one, given))
+    const taken = args.map((one) => literals(one, given, declared))
     const way = `${name}-${skipped.join()}-${taken.join('-')}`
     if (name && !seen.has(way)) {
       seen.add(way)
@@ -88,12 +93,21 @@ function promises(answer: ts.TypeNode, declared: Types['declared']): string {
     }
     ts.forEachChild(node, (child) => visit(child, skipped, given))
   }
-  const whole = kindOf(answer, false, declared)
-  if (whole !== 'other') note('data', whole)
   visit(answer)
-  const named = ['list', 'text', 'missing'].map((kind) =>
-    [...kinds].filter(([, found]) => [...found].join() === kind).map(([name]) => name).sort().join())
-  return [...named, rowsWithin(answer, declared)].join('/')
+  const promiseOf = ([name, [kind, ...others]]: [string, Set<Kind>]) => (kind !== 'other' && !others.length && (sure.has(name) ? kind : 'missing'))
+  const named = ['list', 'text', 'number', 'missing'].map((promise) =>
+    [...kinds].filter((found) => promiseOf(found) === promise).map(([name]) => name).sort().join())
+  return [...named, nothing(answer, declared)].join('/')
+}
+
+/** Numbers that name something, or a place on the map: where there is none, it is not 0. Others say `number | null` in their type. */
+const isId = /id$|^(category|emp|(in|out)?ware|lat|lng|parent|supply|warehouse)$/i
+
+/** What stands in place of an answer that is `null`, as JSON: no rows, be they the whole answer or beside their sums, or no text. */
+function nothing(answer: ts.TypeNode, declared: Types['declared']): string {
+  const rows = rowsWithin(answer, declared)
+  const kind = kindOf(answer, declared)
+  return rows ? `{"${rows}":[]}` : kind === 'list' ? '[]' : kind === 'text' ? '""' : ''
 }
 
 /** Under which name an answer holds its rows, if it is nothing but a list, or one with sums beside it. */
@@ -109,19 +123,22 @@ function rowsWithin(type: ts.Node, declared: Types['declared']): string {
 /** By type parameter, the texts that were given for it. */
 type Given = Partial<Record<string, string[]>>
 
-/** The texts of `'date' | 'empName'`, also where a type parameter stands for them. */
-function literals(type: ts.Node, given: Given): string[] {
+/** The texts of `'date' | 'empName'`, also where a type's name or parameter stands for them. */
+function literals(type: ts.Node, given: Given, declared: Types['declared']): string[] {
   if (ts.isLiteralTypeNode(type) && ts.isStringLiteral(type.literal)) return [type.literal.text]
-  return ts.isUnionTypeNode(type) ? type.types.flatMap((one) => literals(one, given)) : given[nameOf(type) ?? ''] ?? []
+  if (ts.isUnionTypeNode(type)) return type.types.flatMap((one) => literals(one, given, declared))
+  const name = nameOf(type) ?? ''
+  const [alias] = declared.get(name) ?? []
+  return given[name] ?? (alias && ts.isTypeAliasDeclaration(alias) ? literals(alias.type, given, declared) : [])
 }
 
-type Kind = 'list' | 'text' | 'missing' | 'other'
+type Kind = 'list' | 'text' | 'number' | 'other'
 
-function kindOf(type: ts.Node | undefined, mayMiss: boolean, declared: Types['declared']): Kind {
+function kindOf(type: ts.Node | undefined, declared: Types['declared']): Kind {
   const [alias] = declared.get(nameOf(type) ?? '') ?? []
-  if (alias && ts.isTypeAliasDeclaration(alias)) return kindOf(alias.type, mayMiss, declared)
-  const kind = type && ts.isArrayTypeNode(type) ? 'list' : type?.kind === ts.SyntaxKind.StringKeyword ? 'text' : 'other'
-  return mayMiss && kind !== 'other' ? 'missing' : kind
+  if (alias && ts.isTypeAliasDeclaration(alias)) return kindOf(alias.type, declared)
+  if (type && ts.isArrayTypeNode(type)) return 'list'
+  return type?.kind === ts.SyntaxKind.StringKeyword ? 'text' : type?.kind === ts.SyntaxKind.NumberKeyword ? 'number' : 'other'
 }
 
 function nameOf(type?: ts.Node): string | undefined {

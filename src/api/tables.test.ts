@@ -3,9 +3,12 @@ import { functionGroups } from '@/common/functions'
 import { pageFiles } from '@/pageFiles'
 import { pageTable } from '@/pageTable'
 import { getDaysPayment, getOrderDateData } from './chart'
-import { withoutNulls } from './endpoint'
+import { readJson } from './endpoint'
 import { listInRecord, listOutRecord } from './material'
+import { listOrder } from './order'
+import { getOrderFieldSet } from './printing'
 import { getCollectionDetails } from './stock'
+import { listEmployee } from './system'
 
 const tables = import.meta.glob<Record<string, unknown>>(['./*.ts', '!./{endpoint,plugin}.ts', '!./*.test.ts'], { eager: true })
 const endpoints = Object.entries(tables).flatMap(([file, table]) => Object.entries(table).map(([name, path]) => [`${file} ${name}`, path]))
@@ -23,19 +26,26 @@ test('every route has its page, and the menu leads nowhere else', () => {
   expect(paths.filter((path) => !(path in pageTable))).toEqual([])
 })
 
-test('a text that is missing stays missing where a record\'s type says so, though another record promises it', () => {
-  const answer = '{"data":[{"id":1,"date":null,"remark":null}]}'
-  expect(JSON.parse(withoutNulls(listInRecord, answer))).toEqual({ data: [{ id: 1, date: '', remark: '' }] })
-  expect(JSON.parse(withoutNulls(listOutRecord, answer))).toEqual({ data: [{ id: 1, remark: '' }] })
+test('null becomes what the types promise: a text, a list, 0 or nothing', () => {
+  const read = (path: string, row: string) => (readJson(path, `{"code":1,"data":{"data":[${row}]}}`)!.data as { data: unknown[] }).data[0]
+  expect(read(listInRecord, '{"id":1,"date":null,"remark":null}')).toEqual({ id: 1, date: '', remark: '' })
+  expect(read(listOutRecord, '{"id":1,"date":null,"remark":null}')).toEqual({ id: 1, remark: '' })
+  // A share of nothing is none, and nobody's id is not 0.
+  expect(read(listOrder, '{"totalUnit":null,"district":null,"sendPercent":null,"emp":null}')).toEqual({ totalUnit: 0, district: [], sendPercent: null, emp: null })
 })
 
-test('nothing at all in place of rows and their sums is no rows', () => {
-  expect(JSON.parse(withoutNulls(listOutRecord, '{"code":1,"msg":"","data":null,"count":0}'))).toMatchObject({ code: 1, data: { data: [] } })
-  expect(JSON.parse(withoutNulls(getCollectionDetails, '{"data":null}'))).toEqual({ data: { list: [] } })
-  expect(JSON.parse(withoutNulls(getDaysPayment, '{"data":null}'))).toEqual({ data: null })
+test.each([
+  [listOutRecord, { data: [] }],
+  [getCollectionDetails, { list: [] }],
+  [listEmployee, []],
+  // A record that has not come, though it has a list called `data` itself.
+  [getOrderFieldSet, null],
+])('%s without anything is an empty list, or no record', (path, nothing) => {
+  expect(readJson(path, '{"code":1,"msg":"","data":null,"count":0}')?.data).toEqual(nothing)
+  expect(readJson(path, '{"code":1,"msg":""}')?.data).toEqual(nothing)
 })
 
 test('a chart\'s lists are promised although its type names them by parameters', () => {
-  expect(JSON.parse(withoutNulls(getDaysPayment, '{"date":null,"inCome":null,"outCome":[1]}'))).toEqual({ date: [], inCome: [], outCome: [1] })
-  expect(JSON.parse(withoutNulls(getOrderDateData, '{"data":{"orderUnit":null,"inCome":null}}'))).toEqual({ data: { orderUnit: [], inCome: null } })
+  expect(readJson(getDaysPayment, '{"data":{"date":null,"inCome":null,"outCome":[1]}}')?.data).toEqual({ date: [], inCome: [], outCome: [1] })
+  expect(readJson(getOrderDateData, '{"data":{"orderUnit":null,"inCome":null}}')?.data).toEqual({ orderUnit: [], inCome: null })
 })

@@ -77,12 +77,12 @@ describe('a request', () => {
     expect(toast.value).toMatchObject({ text: expect.stringContaining('网络异常'), masked: false })
   })
 
-  it('has empty lists and texts where the server sends null, but nothing in place of what may be missing', async () => {
+  it('has empty lists, texts and sums where the server sends null, but nothing in place of what may be missing', async () => {
     const answer = $api.postForm(orderDetail, { id: 1, type: 1 })
     const customer = { id: null, name: null }
     const remark = '{"remark":null}'
     await sent[0]!.answer({ code: 1, msg: null, data: { attach: null, detail: null, number: null, sum: null, customer, remark, pay: null } } as never)
-    expect((await answer).data).toEqual({ detail: [], number: '', sum: null, customer: { id: null, name: '' }, remark })
+    expect((await answer).data).toEqual({ detail: [], number: '', sum: 0, customer: { id: null, name: '' }, remark })
     const rows = $api.postForm(getListOrder, { page: 1, limit: 20 })
     await sent[1]!.answer({ code: 1, data: null })
     expect((await rows).data).toEqual([])

@@ -1,4 +1,4 @@
-import { withoutNulls, type Answer, type Endpoint, type FieldValue } from '@/api/endpoint'
+import { readJson, type Answer, type Endpoint, type FieldValue } from '@/api/endpoint'
 import { t } from '@/locale/translate'
 import { fetchFile, http, TransportError, type HttpRequest } from '@/shell/http'
 import { showMask } from '@/shell/overlay'
@@ -114,7 +114,7 @@ function endSession(): never {
 function readAnswer<Data>(path: string, text: string): Answer<Data> {
   let answer: { code?: unknown; data?: unknown } | null = null
   try {
-    answer = JSON.parse(withoutNulls(path, text))
+    answer = readJson(path, text)
   } catch { /* not JSON */ }
   const code = answer?.code ?? (path === uploadPolicy && answer ? 1 : undefined)
   if (typeof code !== 'number') throw new TransportError()

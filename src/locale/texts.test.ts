@@ -21,5 +21,5 @@ test('a text takes the same values in both languages', () => {
 })
 
 test('a process is known by its Chinese name in either language', () => {
-  expect(['手工套袋', 'Hand Bagging', '裁断'].map((name) => holdsValue(name, 'piece.taodai'))).toEqual([true, true, false])
+  expect(['手工套袋', 'Hand Bagging', '裁断', undefined].map((name) => holdsValue(name, 'piece.taodai'))).toEqual([true, true, false, false])
 })

@@ -11,7 +11,7 @@ export const serverText = (key: ValueKey): string => values[key][0]
 export const isValue = (value: string | null | undefined, key: ValueKey) => !!value && values[key].includes(value)
 
 /** Names that a company gives, such as "手工套袋", hold a value rather than being one. */
-export const holdsValue = (name: string, key: ValueKey) => values[key].some((value) => name.toLowerCase().includes(value))
+export const holdsValue = (name: string | undefined, key: ValueKey) => values[key].some((value) => name?.toLowerCase().includes(value))
 
 /** A value of the server in the language in use; one that is not ours stays as it is. */
 export function shownValue(value: string): string {

@@ -126,7 +126,7 @@ export interface Transport {
   /** Province, city and district. */
   district: string[]
   address: string
-  sort: number
+  sort: number | null
   /** 1 = the default carrier. */
   def: 0 | 1
   valid: 0 | 1

@@ -271,13 +271,13 @@ export interface EmployeeDetail extends Employee {
   /** Development commission in percent. */
   rate: number
   /** Id of the sales-commission plan in force. */
-  saleRate: number
-  salary: number
-  postSalary: number
+  saleRate: number | null
+  salary: number | null
+  postSalary: number | null
   /** Id of the post. */
-  post: number
+  post: number | null
   /** How many customers the employee may protect. */
-  protectLimit: number
+  protectLimit: number | null
   idCard: string
   /** Addresses of the identity card's pictures. */
   idFront: string
