@@ -32,13 +32,14 @@ export function preloadFirstPage(page: string): Plugin {
         const named = (id: string) => chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(id))
         const [first, chinese, english, list] = [named(page), named('texts/zh-Hans'), named('texts/en'), named('src/pageFiles.ts')]
         if (!first || !chinese || !english || !list) return
-        const texts = `localStorage['app.language'] === 'en' ? '${english.fileName}' : '${chinese.fileName}'`
+        // Some browsers forbid even the look.
+        const texts = `let href = '${chinese.fileName}'; try { if (localStorage['app.language'] === 'en') href = '${english.fileName}' } catch {}`
         return [
           ...[...first.viteMetadata!.importedCss].map((href): HtmlTagDescriptor => ({ tag: 'link', attrs: { rel: 'stylesheet', href: `./${href}` } })),
           { tag: 'link', attrs: { rel: 'modulepreload', href: `./${first.fileName}` } },
           // The list of the pages' files is long; nobody waits for it before the first tap.
           { tag: 'script', injectTo: 'body', attrs: { type: 'module', crossorigin: true, fetchpriority: 'low', src: `./${list.fileName}` } },
-          { tag: 'script', children: `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: ${texts} }))` },
+          { tag: 'script', children: `{ ${texts}; document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href })) }` },
         ]
       },
     },

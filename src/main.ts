@@ -7,7 +7,7 @@ import { $Show } from './common/show'
 import { setLanguage, t } from './locale/translate'
 import { followOtherTab, startNavigation } from './navigation'
 import { TransportError } from './shell/http'
-import { blockKeys } from './shell/overlay'
+import { blockKeys, dialog, isBlocked } from './shell/overlay'
 import { openStorage, storage } from './shell/storage'
 import './style.css'
 
@@ -28,8 +28,13 @@ addEventListener('click', ({ target, detail }) => {
   if (detail > 0 && target instanceof Element) target.closest('button')?.blur()
 }, { capture: true })
 
+/** Its question closes with every page, and comes back until somebody has read it. */
+async function tellUnkept() {
+  while (isBlocked.value || dialog.value || !await $Show.tell(t('app.notKept'))) await new Promise((resolve) => { setTimeout(resolve, 500) })
+}
+
 async function start() {
-  await Promise.all([openStorage(isSecretKey, followOtherTab), setLanguage(storage.get('language'))])
+  await Promise.all([openStorage(isSecretKey, followOtherTab, tellUnkept), setLanguage(storage.get('language'))])
   blockKeys()
   const app = createApp(App)
   app.config.errorHandler = tell

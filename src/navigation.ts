@@ -8,7 +8,7 @@ import { t } from './locale/translate'
 import { pageTable } from './pageTable'
 import { TransportError } from './shell/http'
 import { openPages, pages, startPages, topPage, type Address } from './shell/pages'
-import { storage } from './shell/storage'
+import { storage, tabStorage } from './shell/storage'
 
 const signIn = '/pages/index/index'
 
@@ -68,7 +68,7 @@ export async function followOtherTab(key: string) {
     for (const part of sessionKeys) await storage.recall(part)
     if (isWaiting) pages.back()
   } else {
-    if (!isWaiting) sessionStorage.setItem('followed', '1')
+    if (!isWaiting) tabStorage.set('followed', '1')
     history.replaceState(history.state, '', `#${signIn}`)
     location.reload()
   }
@@ -76,8 +76,8 @@ export async function followOtherTab(key: string) {
 
 /** Says why, when the user looks at this tab again. */
 function explainFollowing() {
-  if (document.hidden || !sessionStorage.getItem('followed')) return
-  sessionStorage.removeItem('followed')
+  if (document.hidden || !tabStorage.get('followed')) return
+  tabStorage.remove('followed')
   $Show.error(t('app.otherAccount'), false)
 }
 
@@ -87,12 +87,12 @@ function explainFollowing() {
  * files but does not run them.
  */
 async function onLost(url: string, reason: unknown) {
-  const lastReload = Number(sessionStorage.getItem('reloaded'))
+  const lastReload = Number(tabStorage.get('reloaded'))
   const served = await fetch(document.baseURI, { cache: 'reload' }).then((answer) => (answer.ok ? answer.text() : ''), () => '')
   const own = document.querySelector<HTMLScriptElement>('script[type=module]')!.src.split('/').pop()!
   const isLost = reason instanceof TransportError && served.includes(own)
-  if (!served || isLost || Date.now() - lastReload < 60_000) return $Show.error(t('info.error-tips102'))
-  sessionStorage.setItem('reloaded', String(Date.now()))
+  const mayReload = served && !isLost && Date.now() - lastReload >= 60_000
+  if (!mayReload || !tabStorage.set('reloaded', String(Date.now()))) return $Show.error(t('info.error-tips102'))
   if (location.hash !== url) history.pushState(null, '', url)
   location.reload()
 }

@@ -19,6 +19,7 @@ export default texts({
   readAgain: ['再试一次', 'Try again'],
   olderRows: ['未能读取，以下是之前的内容', 'Could not be read. Below is what was there before'],
   resume: ['继续上次的登录', 'Resume the last session'],
+  notKept: ['手机的存储空间已满，或不允许保存数据。可以继续使用，但登录、购物车和设置的改动，关闭应用后不会保留。', 'This phone is out of storage space, or keeps no data for this app. You can go on, but changes to your sign-in, cart and settings are lost when you close the app.'],
   otherAccount: ['另一个窗口换了账号或已退出，这里已跟着更新', 'Another window signed out or in as someone else, and this one has followed'],
   printedSoFar: ['已打印{done}/{total}，其余没有打印', 'Printed {done} of {total}. The rest has not been printed'],
   orderedBefore: ['{name}的订单{number}已经下单，货品已移出购物车。', 'Order {number} for {name} has been placed. Its goods have left the cart.'],

@@ -2,6 +2,7 @@ import {
   computed, inject, onActivated, onScopeDispose, shallowReactive, shallowRef, watch,
   type Component, type InjectionKey, type ShallowRef,
 } from 'vue'
+import { tabStorage } from './storage'
 
 export interface Address { path: string; query: Partial<Record<string, string>> }
 export type Query = Record<string, string | number | boolean | null | undefined>
@@ -87,7 +88,7 @@ let seenAt = 0
 /** The page below has only just come into sight: nobody has seen it who presses the back key now. */
 let isReturning = false
 /** The depth of the lowest entry that is left: browsers keep fifty, and forget the oldest. */
-let lowest = Number(sessionStorage.getItem('lowest'))
+let lowest = Number(tabStorage.get('lowest'))
 /** What lies over pages, such as an open picker. */
 const covers: { page?: PageEntry; close: () => void }[] = []
 const topCover = () => [...covers].reverse().find(({ page }) => !page || page === topPage.value)
@@ -198,7 +199,7 @@ async function open(address: Address, enter: (url: string) => unknown, left?: Pa
 
 function setLowest(depth: number) {
   lowest = depth
-  sessionStorage.setItem('lowest', String(depth))
+  tabStorage.set('lowest', String(depth))
 }
 
 /** Whatever lay above it, or in its place, is gone, and so is what no way leads back to. */

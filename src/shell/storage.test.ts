@@ -4,7 +4,7 @@ const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, fa
 const isSecret = (name: string) => name.startsWith('token')
 
 /** The storage of a fresh start, in a browser whose database holds the device's key, or never opens. */
-async function start(opens: boolean) {
+async function start(opens: boolean, onUnkept?: () => void) {
   const request = (result: unknown) => {
     const asked = { result, onsuccess: () => {} }
     if (opens) setTimeout(() => asked.onsuccess())
@@ -13,13 +13,16 @@ async function start(opens: boolean) {
   vi.stubGlobal('indexedDB', { open: () => request({ transaction: () => ({ objectStore: () => ({ get: () => request(key) }) }) }) })
   vi.resetModules()
   const { openStorage, storage } = await import('./storage')
-  const opening = openStorage(isSecret)
+  const opening = openStorage(isSecret, undefined, onUnkept)
   await vi.advanceTimersByTimeAsync(5000)
   await opening
   return storage
 }
 beforeEach(() => { vi.useFakeTimers() })
-afterEach(() => { vi.useRealTimers() })
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 it('keeps secrets unreadable, and goes on after one that could not be written', async () => {
   const storage = await start(true)
@@ -39,4 +42,21 @@ it('starts without a database that never opens, and brings no old session back a
   expect(storage.get('token2')).toBe('T2')
   await vi.advanceTimersByTimeAsync(5000)
   expect(localStorage.getItem('app-secret.token2')).toBeNull()
+})
+
+it.each([
+  ['full', () => vi.spyOn(Storage.prototype, 'setItem')],
+  ['forbidden', () => vi.spyOn(window, 'localStorage', 'get')],
+])('goes on in memory where the browser\'s storage is %s, and says so once', async (_name, spy) => {
+  localStorage.setItem('app.cart', 'before')
+  spy().mockImplementation(() => { throw new Error('refused') })
+  const onUnkept = vi.fn()
+  const storage = await start(true, onUnkept)
+  expect(onUnkept).not.toHaveBeenCalled()
+  for (const key of ['cart', 'token1', 'other']) storage.set(key, 'now')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(['cart', 'token1', 'other'].map(storage.get)).toEqual(['now', 'now', 'now'])
+  expect(onUnkept).toHaveBeenCalledOnce()
+  storage.remove('other')
+  expect([storage.get('other'), storage.keys().sort()]).toEqual(['', ['cart', 'token1']])
 })

@@ -1,4 +1,54 @@
 /**
+ * The browser's own storage. What it refuses, since it is full or forbidden, lasts until the page is closed; `refused`
+ * hears of that.
+ */
+function shelf(name: 'localStorage' | 'sessionStorage', refused = () => {}) {
+  const unkept = new Map<string, string>()
+  // Another tab has found room.
+  addEventListener('storage', ({ key }) => { if (key) unkept.delete(key) })
+  function read<Result>(look: (kept: Storage) => Result): Result | undefined {
+    try {
+      return look(window[name])
+    } catch {
+      return undefined
+    }
+  }
+  function write(change: (kept: Storage) => void): boolean {
+    try {
+      change(window[name])
+      return true
+    } catch {
+      refused()
+      return false
+    }
+  }
+  return {
+    get: (key: string) => unkept.get(key) ?? read((kept) => kept.getItem(key)) ?? '',
+    /** Answers whether a restart will find it. */
+    set(key: string, text: string): boolean {
+      const isKept = write((kept) => kept.setItem(key, text))
+      if (isKept) unkept.delete(key)
+      else unkept.set(key, text)
+      return isKept
+    },
+    remove(key: string) {
+      unkept.delete(key)
+      write((kept) => kept.removeItem(key))
+    },
+    keys: () => [...new Set([...unkept.keys(), ...read(Object.keys) ?? []])],
+  }
+}
+
+/** For one tab, over its reloads. */
+export const tabStorage = shelf('sessionStorage')
+let onRefusal: (() => void) | undefined
+const device = shelf('localStorage', () => {
+  const tell = onRefusal
+  onRefusal = undefined
+  tell?.()
+})
+
+/**
  * Device storage. It answers at once, since pages read it while they build. Secret keys are encrypted at rest with a
  * key that the browser holds and never hands out; their plain values live in memory only, each tab's own until it recalls
  * what another has stored. Without such a key (plain http) secrets last for the visit.
@@ -16,22 +66,22 @@ let lastWrite: Promise<unknown> = Promise.resolve()
 
 export const storage = {
   /** An empty text when nothing is stored. */
-  get: (key: string) => (isSecret(key) ? secrets.get(key) : localStorage.getItem(prefix + key)) ?? '',
+  get: (key: string) => (isSecret(key) ? secrets.get(key) ?? '' : device.get(prefix + key)),
 
   set(key: string, value: string | number) {
     const text = String(value)
-    if (!isSecret(key)) return localStorage.setItem(prefix + key, text)
+    if (!isSecret(key)) return void device.set(prefix + key, text)
     secrets.set(key, text)
     // The next start must not find the value before, be it somebody else's session.
-    const giveUp = setTimeout(() => localStorage.removeItem(secretPrefix + key), patience)
+    const giveUp = setTimeout(() => device.remove(secretPrefix + key), patience)
     inTurn(() => persist(key, text).finally(() => clearTimeout(giveUp)))
   },
 
   remove(key: string) {
-    if (!isSecret(key)) return localStorage.removeItem(prefix + key)
+    if (!isSecret(key)) return device.remove(prefix + key)
     secrets.delete(key)
-    localStorage.removeItem(secretPrefix + key)
-    inTurn(() => localStorage.removeItem(secretPrefix + key))
+    device.remove(secretPrefix + key)
+    inTurn(() => device.remove(secretPrefix + key))
   },
 
   /** Empties the device but for the keys that the caller keeps. */
@@ -41,7 +91,7 @@ export const storage = {
 
   keys: () => [
     ...secrets.keys(),
-    ...Object.keys(localStorage).filter((key) => key.startsWith(prefix)).map((key) => key.slice(prefix.length)),
+    ...device.keys().filter((key) => key.startsWith(prefix)).map((key) => key.slice(prefix.length)),
   ],
 
   /** Hears when another tab changes a key that is no secret. */
@@ -63,11 +113,15 @@ export const storage = {
   },
 }
 
-/** Reads the secrets; to be awaited once, before the first page. `onForeignChange` hears of those that another tab stores. */
-export async function openStorage(secretKeys: (key: string) => boolean, onForeignChange?: (key: string) => void) {
+/**
+ * Reads the secrets; to be awaited once, before the first page. `onForeignChange` hears of those that another tab stores,
+ * `onUnkept` once that the browser keeps no more.
+ */
+export async function openStorage(secretKeys: (key: string) => boolean, onForeignChange?: (key: string) => void, onUnkept?: () => void) {
   isSecret = secretKeys
+  onRefusal = onUnkept
   secrets.clear()
-  const stored = Object.keys(localStorage).filter((key) => key.startsWith(secretPrefix))
+  const stored = device.keys().filter((key) => key.startsWith(secretPrefix))
   await Promise.all(stored.map((key) => storage.recall(key.slice(secretPrefix.length))))
   addEventListener('storage', ({ key }) => {
     if (key?.startsWith(secretPrefix)) onForeignChange?.(key.slice(secretPrefix.length))
@@ -83,10 +137,7 @@ function inTurn(write: () => unknown) {
 async function persist(key: string, text: string) {
   const sealed = await seal(text).catch(() => undefined)
   if (secrets.get(key) !== text) return
-  try {
-    if (sealed) return localStorage.setItem(secretPrefix + key, sealed)
-  } catch { /* the device is full */ }
-  localStorage.removeItem(secretPrefix + key)
+  if (!sealed || !device.set(secretPrefix + key, sealed)) device.remove(secretPrefix + key)
 }
 
 async function seal(text: string): Promise<string | undefined> {
@@ -98,7 +149,7 @@ async function seal(text: string): Promise<string | undefined> {
 }
 
 async function read(key: string): Promise<string> {
-  const stored = localStorage.getItem(secretPrefix + key)
+  const stored = device.get(secretPrefix + key)
   const late = new Promise<undefined>((resolve) => { setTimeout(resolve, patience) })
   const cipher = stored ? await Promise.race([openCipher(), late]) : undefined
   if (!stored || !cipher) return ''
