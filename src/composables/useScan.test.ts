@@ -92,6 +92,38 @@ it('takes nothing after a refusal until the user scans on, and says so of each c
   expect(heard()).toEqual([false, true, ...Array(5).fill(false)])
 })
 
+it('counts each asked scan where one code stands for many things, and its echo never', async () => {
+  const { scan, begun, type, end } = scanPage({ once: true, repeats: () => true })
+  for (let box = 0; box < 3; box += 1) {
+    scan.start()
+    await type('A')
+    await type('A')
+    await pass(300)
+  }
+  for (let box = 0; box < 3; box += 1) await end({ done: 'A +1' })
+  await type('A')
+  expect(begun).toEqual(['A', 'A', 'A'])
+})
+
+it('tells nobody to scan a code again that was booked a moment ago, or read since', async () => {
+  const { scan, desk, begun, type, end } = scanPage({ once: true })
+  scan.start()
+  await type('A')
+  await end({ done: 'booked' })
+  await pass(3000)
+  await type('A')
+  expect(desk).toMatchObject({ missed: [], result: { name: 'A', isDouble: true } })
+  await type('B')
+  expect(desk.missed).toEqual(['B'])
+  scan.start()
+  await type('B')
+  // Whatever is asked about B stands below the word about A.
+  expect(desk).toMatchObject({ missed: [], result: { name: 'A', isPast: true } })
+  await end(undefined)
+  expect(desk).toMatchObject({ missed: [], result: undefined })
+  expect(begun).toEqual(['A', 'B'])
+})
+
 it('names every code that an ended session has left unbooked', async () => {
   const { scan, desk, type, lose } = scanPage()
   scan.start()
@@ -100,13 +132,14 @@ it('names every code that an ended session has left unbooked', async () => {
   expect(desk.missed).toEqual(['A', 'B'])
 })
 
-it('keeps a code typed by hand until it is answered', async () => {
+it('keeps a code typed by hand until it is done with', async () => {
   const { scan, end, lose } = scanPage()
-  const answers = Promise.all(['A', 'B'].map(scan.submit))
+  const answers = Promise.all(['A', 'B', 'C'].map(scan.submit))
   await pass()
   await end({ refused: 'A is gone' })
   await lose()
-  expect(await answers).toEqual([true, false])
+  await end({ done: 'in stock' })
+  expect(await answers).toEqual([false, false, true])
 })
 
 it('asks of one code after the other, and goes on when the user gives up', async () => {

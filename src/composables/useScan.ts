@@ -32,10 +32,14 @@ interface Options {
   empty?: TextKey
   /** One code for each tap: the page never scans on. */
   once?: boolean
+  /** A code stands for many like things, so that each scan that was asked for counts. */
+  repeats?: () => boolean
 }
 
 /** A code that comes again so soon was read twice by a hasty thumb. */
 const doubleTime = 1000
+/** For so long nobody is told to scan a booked code again: that would book, and pay, the next process. */
+const safeTime = 10_000
 /** A result is heard and seen for so long before the next code has its turn. */
 const resultTime = 400
 
@@ -48,15 +52,17 @@ const pass = (ms: number) => new Promise((resolve) => { setTimeout(resolve, ms) 
  * Codes are booked one after the other, and the page says what became of each. While it scans on, codes may come before
  * the scanner is open again. After a refusal nothing is taken until the user taps "scan": what comes is refused aloud.
  */
-export function useScan({ parse, handle, sound, empty, once = false }: Options) {
+export function useScan({ parse, handle, sound, empty, once = false, repeats }: Options) {
   const page = usePage()
   const desk = useScanDesk()
   /** Continuous scanning: each page has its own switch, which starts as the device is set. */
   const scanAgain = ref(!once && Number($user.continueScan) !== 2)
   /** Codes are typed by hand, and the scanner stays closed. */
   const byHand = ref(false)
-  /** Codes that wait, are being booked, or were just now. */
+  /** Codes that wait or are being booked, and when others were. */
   const known = new Map<string, Promise<boolean>>()
+  const bookedAt = new Map<string, number>()
+  const isBooked = (code: string, ms: number) => Date.now() - (bookedAt.get(code) ?? -Infinity) < ms
   let waiting = 0
   let last: Promise<unknown> = Promise.resolve()
   let rest: Promise<unknown> = Promise.resolve()
@@ -64,7 +70,7 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
   let goesOn = false
   let isLeft = false
 
-  /** Settles with whether the code was answered: after a lost request nobody knows what became of it. */
+  /** Settles with whether the code is done with: one that was refused or lost may be corrected or sent again. */
   function submit(code: string): Promise<boolean> {
     if (code) return take(code, code, true)
     if (empty) tell('', { refused: t(empty) })
@@ -73,17 +79,18 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
 
   function take(code: string, name: string, isAsked: boolean): Promise<boolean> {
     const same = known.get(code)
-    if (same) {
-      if (desk.result?.isDone && desk.result.name === name) desk.result = { ...desk.result, isDouble: true }
-      return same
+    if ((same || isBooked(code, doubleTime)) && !(isAsked && repeats?.())) {
+      markDouble(name)
+      return same ?? Promise.resolve(true)
     }
     desk.takeUnasked = takeUnasked
     waiting += 1
-    const turn = last.then(async () => {
+    const turn: Promise<boolean> = last.then(async () => {
       if (!isAsked) await rest
-      const isAnswered = !isLeft && (isAsked || goesOn) ? await book(code, name) : miss(code, name)
+      const isOver = !isLeft && (isAsked || goesOn) ? await book(code, name) : miss(code, name)
       waiting -= 1
-      return isAnswered
+      if (known.get(code) === turn) known.delete(code)
+      return isOver
     })
     known.set(code, turn)
     last = turn
@@ -92,30 +99,31 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
 
   async function book(code: string, name: string): Promise<boolean> {
     begun += 1
+    bookedAt.delete(code)
+    forgetMissed(name)
+    // It would seem to speak of this code, above the dialogs that ask about it.
+    if (desk.result) desk.result = { ...desk.result, isPast: true }
     let outcome: ScanOutcome
-    let isAnswered = true
     try {
       outcome = await handle(code)
     } catch (error) {
       if (error instanceof SessionEnded) {
         // Whoever signs in again would think that it was booked.
         goesOn = false
+        desk.result = undefined
         return miss(code, name)
       }
-      isAnswered = false
       outcome = failure(error)
     }
     if (outcome) tell(name, outcome)
-    // The word about the code before would seem to be about this one.
     else desk.result = undefined
     const isDone = outcome?.done !== undefined
-    if (isDone) setTimeout(() => known.delete(code), doubleTime)
-    else known.delete(code)
+    if (isDone) bookedAt.set(code, Date.now())
     const next = outcome?.next ?? (isDone && 1000)
     goesOn = isDone || next !== false
     rest = pass(isDone ? resultTime : next || 0)
     if (next !== false) reopen(next)
-    return isAnswered
+    return outcome?.refused === undefined
   }
 
   function failure(error: unknown): ScanOutcome {
@@ -129,14 +137,22 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
     if (done === undefined && refused === undefined) return
     const text = done ?? (refused || t('system.fail'))
     desk.result = { name, text, isDone: done !== undefined }
-    desk.missed = desk.missed.filter((missed) => missed !== name)
+    forgetMissed(name)
     if (refused !== undefined && !page.isOnTop()) $Show.error(`${name} ${text}`, false)
     play(done !== undefined)
   }
 
+  const forgetMissed = (name: string) => { desk.missed = desk.missed.filter((missed) => missed !== name) }
+  function markDouble(name: string) {
+    if (desk.result?.isDone && desk.result.name === name) desk.result = { ...desk.result, isDouble: true }
+  }
+
   /** Nobody asked for this code, and nobody would notice that it is not booked. */
   function miss(code: string, name: string) {
-    known.delete(code)
+    if (isBooked(code, safeTime)) {
+      markDouble(name)
+      return true
+    }
     const isKnown = desk.result?.name === name && !desk.result.isDone
     if (!isKnown) desk.missed = [...desk.missed.filter((missed) => missed !== name), name]
     if (!page.isOnTop()) $Show.error(t('app.notCounted', { codes: name }), false)
@@ -155,9 +171,10 @@ export function useScan({ parse, handle, sound, empty, once = false }: Options) 
   }
 
   function takeUnasked(text: string) {
+    const code = parse?.(text) ?? text
     const isWelcome = scanAgain.value && (waiting > 0 || goesOn)
-    if (isWelcome || known.has(parse?.(text) ?? text)) read(text, false)
-    else miss(text, text)
+    if (isWelcome || known.has(code)) read(text, false)
+    else miss(code, text)
   }
 
   function read(text: string, isAsked: boolean) {

@@ -9,6 +9,8 @@ export interface ScanResult {
   isDone: boolean
   /** It was scanned twice, and counted once. */
   isDouble?: boolean
+  /** The next code has its turn. */
+  isPast?: boolean
 }
 
 interface ScanDesk {

@@ -58,7 +58,7 @@ export function useStockLines({ source, isOut = false, checks, send, toast, goes
     return readStock(lines.value.slice(before))
   }
 
-  const scan = useScan({ handle: find, once: true })
+  const scan = useScan({ handle: find, once: true, repeats: () => true })
   async function find(text: string) {
     const search: Search = text.includes('id-') ? ['id', text.split('-')[1]!] : ['barCode', text]
     const answer = await $api.postForm(productGetList, { [search[0]]: search[1] })
