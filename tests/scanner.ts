@@ -36,7 +36,8 @@ export function makeTrouble(page: Page, every: number) {
 
 /**
  * Types codes as fast as a scanner can, every third one twice, and scans again what the page says to. Settles with the
- * number of taps that it took. `open` taps what opens the scanner.
+ * number of taps that it took. `open` taps what opens the scanner. All codes come in one moment: on a busy machine the
+ * second reading of one would else be a scan for its next process.
  */
 export async function scanAll(page: Page, codes: string[], open: () => Promise<void>): Promise<number> {
   const sounds: string[] = []
@@ -50,19 +51,22 @@ export async function scanAll(page: Page, codes: string[], open: () => Promise<v
   let taps = 0
   while (left.length) {
     taps += 1
-    const [failures, successes] = [count('fail'), count('succ')]
+    const heard = count('fail') + count('succ')
     await open()
     await listener.waitFor()
-    for (const [index, code] of left.entries()) {
-      for (const text of index % 3 ? [code] : [code, code]) {
-        await page.keyboard.insertText(text)
-        await page.keyboard.press('Enter')
+    await page.evaluate((texts) => {
+      const input = document.querySelector<HTMLInputElement>('.listener input')!
+      for (const text of texts) {
+        input.value = text
+        input.dispatchEvent(new Event('input'))
+        input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }))
       }
-    }
-    // Until all are booked, or one is refused.
-    await vi.waitUntil(() => count('fail') > failures || count('succ') === successes + left.length, { timeout: 40_000 })
+    }, left.flatMap((code, index) => (index % 3 ? [code] : [code, code])))
+    // Each code has its word, also the one whose request takes longest.
+    await vi.waitUntil(() => count('fail') + count('succ') >= heard + left.length, { timeout: 40_000 })
+    await page.locator('.band p:not(.missed, .past)').waitFor()
     // What had arrived although its answer was lost is in the books.
-    const refused = (await page.locator('.band .refused').allTextContents()).filter((text) => !text.includes('不能重复')).join()
+    const refused = (await page.locator('.band .refused').allTextContents()).filter((text) => !/不能重复|之前已登记/.test(text)).join()
     left = left.filter((code) => refused.includes(code))
   }
   expect(count('succ')).toBeGreaterThanOrEqual(codes.length - taps)
