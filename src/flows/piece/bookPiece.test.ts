@@ -11,10 +11,11 @@ async function start() {
   return bookPiece
 }
 
+const panel = { openPanel: () => Promise.resolve({ siId: 5, processId: '1', processName: '裁断', cuid: '' }) } as never
+
 it('books no further process when only the answer to the first one was lost', async () => {
   const sent = playServer()
   let bookPiece = await start()
-  const panel = { openPanel: () => Promise.resolve({ siId: 5, processId: '1', processName: '裁断', cuid: '' }) } as never
   const scan = () => {
     const booking = bookPiece('P5', panel)
     booking.catch(() => {})
@@ -35,9 +36,12 @@ it('books no further process when only the answer to the first one was lost', as
 
   const again = scan()
   await flushPromises()
-  const record = { id: 9, siid: 5, number: 'J5', processName: '裁断', enumber: 'E7', date: '2026-03-01 08:00:00', unit: 12 }
-  await sent[3]!.answer({ code: 1, data: { data: [{ ...record, enumber: 'E8' }, record], total: 2 } })
-  expect(await again).toMatchObject({ done: '计件成功', rows: [{ id: '9', srId: 5, unit: 12 }] })
+  const record = { id: 9, siid: 5, number: 'J5', processName: '裁断', enumber: 'E7', ename: '李娟', date: '2026-03-01 08:00:00', unit: 12 }
+  await sent[3]!.answer({ code: 1, data: { data: [{ ...record, processName: '冲孔' }, record], total: 2 } })
+  // Nothing was booked now, and nothing sounds like it.
+  expect(await again).toEqual({
+    refused: '本次未登记，之前已登记：裁断 [E7]李娟 03-01 08:00', rows: [expect.objectContaining({ id: '9', srId: 5, unit: 12 })],
+  })
   const next = scan()
   await flushPromises()
   expect(paths()).toEqual([
@@ -48,4 +52,30 @@ it('books no further process when only the answer to the first one was lost', as
   await sent[4]!.answer({ code: 1, data: {} })
   await sent[5]!.answer({ code: 1, data: null })
   expect(await next).toEqual({ done: '计件成功', rows: [] })
+})
+
+it('takes a colleague\'s booking for none of one\'s own, and a scan minutes later for the next process', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const sent = playServer()
+  const bookPiece = await start()
+  const lose = async () => {
+    const lost = bookPiece('P6', panel).catch(() => {})
+    await flushPromises()
+    await sent.at(-1)!.answer({ code: 1, data: {} })
+    await sent.at(-1)!.lose()
+    await lost
+  }
+  await lose()
+  const again = bookPiece('P6', panel)
+  await flushPromises()
+  const record = { processName: '裁断', enumber: 'E8', ename: '李娟', date: '2026-03-01 08:00:00' }
+  await sent.at(-1)!.answer({ code: 1, data: { data: [record] } })
+  expect(await again).toEqual({ refused: '本次未登记，之前已登记：裁断 [E8]李娟 03-01 08:00', rows: [] })
+
+  await lose()
+  vi.setSystemTime(Date.now() + 5 * 60_000)
+  void bookPiece('P6', panel)
+  await flushPromises()
+  expect(sent.at(-1)!.path).toMatch(/scanProductProcess$/)
+  vi.useRealTimers()
 })

@@ -2,7 +2,7 @@ import {
   machineListQrCodeScanRecord, scanCodeProcess, scanCodeProcessConfirm, scanEmpProductProcess, scanEmpProductProcessConfirm, scanProductProcess, scanProductProcessConfirm,
   searchProcessScanRecord,
 } from '@/api/process'
-import type { PieceScanAnswer, ProcessScanRecord } from '@/api/records/process'
+import type { PieceScanAnswer } from '@/api/records/process'
 import type { Answer } from '@/api/endpoint'
 import { $api, $user, t } from '@/common'
 import { needed } from '@/composables/useSave'
@@ -11,33 +11,43 @@ import type PieceCheckPanel from './PieceCheckPanel.vue'
 import { arrivedRow, bookedRows, proxyRows, type BookedRow, type PieceRow } from './pieceRows'
 
 type Panel = InstanceType<typeof PieceCheckPanel> | null
-type Outcome<Row> = { done: string; rows: Row[] } | { refused: string } | undefined
+type Outcome<Row> = { done?: string; refused?: string; rows?: Row[] } | undefined
 
-/** Bookings whose answer was lost, by worker and code: the names of their processes, joined by ",". A reload keeps them. */
-const unanswered = new Map(JSON.parse(sessionStorage.getItem('unansweredpieces') ?? '[]') as [string, string][])
+/** Who scans a bundle again so much later wants its next process. */
+const noteTime = 5 * 60_000
+/** Bookings whose answer was lost, by worker and code, with the names of their processes. A reload keeps them. */
+const unanswered = new Map(JSON.parse(sessionStorage.getItem('lostpieces') ?? '[]') as [string, { processes: string[]; at: number }][])
 function note(key: string, processes?: string) {
   if (processes === undefined) unanswered.delete(key)
-  else unanswered.set(key, processes)
-  sessionStorage.setItem('unansweredpieces', JSON.stringify([...unanswered]))
+  else unanswered.set(key, { processes: processes.split(','), at: Date.now() })
+  sessionStorage.setItem('lostpieces', JSON.stringify([...unanswered]))
 }
+
+/** What somebody has booked on a code; `row` if it is certainly the user's own. */
+interface BookedBefore<Row> { processName: string; date: string; by: string; row?: Row }
 
 interface Work<Booked, Row> {
   /** Whose work it is. */
   worker: string
-  /** What was booked of these processes, asked after a lost answer. */
-  arrived: (processes: string[]) => Promise<Row[]>
+  /** All that is booked on the code. */
+  records: () => Promise<BookedBefore<Row>[]>
   look: () => Promise<Answer<PieceScanAnswer>>
   confirm: (settled: PieceCheckResult) => Promise<Answer<Booked>>
   done: (booked: Booked, settled: PieceCheckResult) => { done: string; rows: Row[] }
 }
 
 /** Books piece work as it is settled in the dialog. Nothing when the user gave up. */
-async function book<Booked, Row>(code: string, panel: Panel, { worker, arrived, look, confirm, done }: Work<Booked, Row>): Promise<Outcome<Row>> {
-  // Else the next process would be booked, and paid, for work that nobody has done.
+async function book<Booked, Row>(code: string, panel: Panel, { worker, records, look, confirm, done }: Work<Booked, Row>): Promise<Outcome<Row>> {
   const key = `${worker}/${code}`
-  const rows = unanswered.has(key) ? await arrived(unanswered.get(key)!.split(',')) : []
-  note(key)
-  if (rows.length) return { done: t('info.piece-succ'), rows }
+  const noted = unanswered.get(key)
+  if (noted && Date.now() - noted.at < noteTime) {
+    // Else the next process would be booked, and paid, for work that nobody has done.
+    const before = (await records()).filter(({ processName }) => noted.processes.includes(processName))
+    note(key)
+    // Whoever it was: the record says so, and nothing sounds as if it were booked now.
+    const work = before.map(({ processName, by, date }) => `${processName} ${by} ${date.slice(5, 16)}`).join(', ')
+    if (work) return { refused: t('app.bookedBefore', { work }), rows: before.flatMap(({ row }) => row ?? []) }
+  }
 
   const found = await look()
   if (found.code !== 1) return { refused: found.msg }
@@ -49,17 +59,16 @@ async function book<Booked, Row>(code: string, panel: Panel, { worker, arrived, 
   return answer.code === 1 ? done(answer.data, settled) : { refused: answer.msg }
 }
 
-const arrivedPieces = (code: string, isOwn: (record: ProcessScanRecord) => boolean) => async (processes: string[]) => {
+async function pieceRecords(code: string) {
   const found = await needed($api.postForm(searchProcessScanRecord, { code }))
-  return (found?.data ?? [])
-    .filter((record) => isOwn(record) && processes.includes(record.processName))
-    .map((record) => arrivedRow(record, code))
+  return (found?.data ?? []).map((record) => ({ ...record, by: `[${record.enumber}]${record.ename}` }))
 }
 
 /** A worker's own piece work. */
 export const bookPiece = (code: string, panel: Panel): Promise<Outcome<PieceRow>> => book(code, panel, {
   worker: $user.number,
-  arrived: arrivedPieces(code, ({ enumber }) => enumber === $user.number),
+  records: async () => (await pieceRecords(code)).map((record) =>
+    ({ ...record, row: record.enumber === $user.number ? arrivedRow(record, code) : undefined })),
   look: () => $api.postForm(scanProductProcess, { code }),
   confirm: ({ siId, processId, cuid, checkUnit, tprint, outUnit }) => $api.postForm(scanProductProcessConfirm, {
     srId: siId, processId, cuid, checkUnit: checkUnit || undefined, tprint: tprint || undefined, outUnit: outUnit || undefined,
@@ -71,7 +80,7 @@ export const bookPiece = (code: string, panel: Panel): Promise<Outcome<PieceRow>
 /** The piece work of another employee. */
 export const bookPieceFor = (employee: { id: number; name: string }, code: string, panel: Panel): Promise<Outcome<BookedRow>> => book(code, panel, {
   worker: `id ${employee.id}`,
-  arrived: arrivedPieces(code, ({ ename }) => ename === employee.name),
+  records: () => pieceRecords(code),
   look: () => $api.postForm(scanEmpProductProcess, { code, emp: employee.id }),
   confirm: ({ siId, processId, cuid, checkUnit }) =>
     $api.postForm(scanEmpProductProcessConfirm, { srId: siId, processId, emp: employee.id, cuid, checkUnit: checkUnit || undefined }),
@@ -81,8 +90,8 @@ export const bookPieceFor = (employee: { id: number; name: string }, code: strin
 /** The work of everybody who is on a machine's shift, `msid`. */
 export const bookMachineCode = (msid: number, code: string, panel: Panel): Promise<Outcome<unknown>> => book(code, panel, {
   worker: `shift ${msid}`,
-  arrived: async (processes) =>
-    (await needed($api.postForm(machineListQrCodeScanRecord, { code }))).data.filter(({ processName }) => processes.includes(processName)),
+  records: async () => (await needed($api.postForm(machineListQrCodeScanRecord, { code }))).data.map((record) =>
+    ({ ...record, by: `${record.mname}(${record.emps.map(({ ename }) => ename).join()})` })),
   look: () => $api.postForm(scanCodeProcess, { code }),
   confirm: ({ siId, jobs }) => $api.postForm(scanCodeProcessConfirm, { siId, job: jobs, msid }),
   done: () => ({ done: t('info.piece-succ'), rows: [] }),

@@ -1,4 +1,4 @@
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { mixCodeIsValid, processIn } from '@/api/process'
 import { $ScanEquip } from '@/common'
@@ -25,4 +25,25 @@ it("books into a box's own warehouse, whatever was chosen, and into the same one
     wids.push(booking.fields.wid)
   }
   expect(wids).toEqual(['1', '7', '7'])
+})
+
+it('asks the bundle itself what became of it after a lost answer, not how full the box is', async () => {
+  const sent = playServer()
+  const page = mount(StorePage, { global: { provide: pageAt('/pages_sc/piece/store') } })
+  const scan = async (button: string, code: string) => {
+    vi.spyOn($ScanEquip, 'scanCodeWay').mockImplementationOnce((take) => Promise.resolve(take(code)))
+    await page.get(button).trigger('click')
+    await flushPromises()
+    return sent.at(-1)!
+  }
+  await (await scan('.van-cell', 'B1')).answer({ code: 1, data: { unit: 60, packed: 0, wid: 0 } })
+  await (await scan('.scan', 'P1')).lose()
+  // A colleague has packed another bundle meanwhile: this one is sent again.
+  await (await scan('.scan', 'P1')).answer({ code: 1, data: { data: [{ number: 'J1', state: 0 }] } })
+  expect(sent.at(-1)!.path).toBe(processIn)
+  await sent.at(-1)!.lose()
+  await (await scan('.scan', 'P1')).answer({ code: 1, data: { data: [{ number: 'J1', state: 1 }] } })
+  expect(sent.at(-1)!.path).toBe(mixCodeIsValid)
+  await sent.at(-1)!.answer({ code: 1, data: { unit: 60, packed: 24 } })
+  expect(page.get('.left').text()).toBe('36')
 })
