@@ -37,3 +37,15 @@ it('shows no figure under another period or tab, however late its answer comes, 
   await page.waitForTimeout(500)
   expect(await page.getByText('period 1').count()).toBe(0)
 })
+
+it('says how much of a chart lies beyond the edge, and that there is nothing to show', async () => {
+  const page = await signedIn('boss')
+  await page.route('**/shoes/chart/**', (route) => route.fulfill({ json: { code: 1, msg: '', data: { date: Array.from({ length: 31 }, (_day, at) => `${at + 1}`), orderUnit: [] } } }))
+  await openPage(page, '/pages/statistics/index')
+  await page.getByText('1–3 / 31').waitFor()
+  await page.locator('.chart').evaluate((chart) => { chart.scrollLeft = chart.scrollWidth })
+  await page.getByText('29–31 / 31').waitFor()
+
+  await openPage(page, '/pages_tr/billboard/ststock')
+  await page.locator('section', { hasText: '单商品库存统计' }).getByText('暂无数据').waitFor()
+})

@@ -4,6 +4,7 @@ import {
 } from 'chart.js'
 import figures from 'chartjs-plugin-datalabels'
 import type { ChartData, ChartKind, ChartOptions, ChartSeries } from './chartData'
+import { linesOf } from './linesOf'
 
 Chart.register(
   ArcElement, BarController, BarElement, CategoryScale, DoughnutController, Filler, Legend, LinearScale, LineController, LineElement,
@@ -37,30 +38,46 @@ export function drawChart(
 ) {
   const { fontFamily, fontSize, color } = getComputedStyle(canvas)
   const size = parseFloat(fontSize)
+  // Axes and tooltips take it from here alone.
+  Object.assign(Chart.defaults.font, { family: fontFamily, size })
+  const pen = canvas.getContext('2d')!
+  const inLines = (name: string, width: number, most = 3) => {
+    pen.font = `${size}px ${fontFamily}`
+    return linesOf(name, most, (text) => pen.measureText(text).width <= width)
+  }
   const colors = options.colors ?? palette
   const barWidth = options.barWidth ?? (kind === 'tcolumn' ? 30 : 20)
   const hasFigures = kind === 'demotype' || kind === 'tcolumn' || kind === 'ring'
+  /** An axis gets a quarter of the width at most, and would lose the first digits of larger numbers. */
+  const ticks = { maxTicksLimit: 6, font: { size: 12 }, format: { useGrouping: false } }
   /** Holds all values, also those out of view, so that it stands still while the chart is scrolled. */
   const scaleOf = (side?: 1) => {
     const values = series.filter(({ index }) => index === side).flatMap(({ data }) => data.map(Number)).filter(Number.isFinite)
-    return { suggestedMin: Math.min(0, ...values), suggestedMax: Math.max(0, ...values), border: { display: false }, ticks: { maxTicksLimit: 6 } }
+    return { suggestedMin: Math.min(0, ...values), suggestedMax: Math.max(0, ...values), border: { display: false }, ticks }
   }
   const isNamed = series.some(({ name }) => name)
   const config: ChartConfiguration = {
     type: types[kind],
-    data: { labels: [...categories], datasets: series.map((one, at) => datasetOf(one, at, kind, colors, barWidth)) },
+    data: { labels: kind === 'ring' ? categories.map((name) => inLines(name, canvas.clientWidth / 2 - size * 1.5 - 16)) : [...categories], datasets: series.map((one, at) => datasetOf(one, at, kind, colors, barWidth)) },
     options: {
-      color, font: { family: fontFamily, size }, layout: { padding: { top: hasFigures && !isRound(kind) ? size * 2 : 0 } },
+      color, layout: { padding: { top: hasFigures && !isRound(kind) ? size * 2 : 0 } },
       interaction: { mode: isRound(kind) ? 'nearest' : 'index', intersect: isRound(kind) },
       ...(isRound(kind) && { cutout: kind === 'ring' ? '50%' : '84%' }),
       ...(kind === 'arcbar' && { rotation: -135, circumference: 270, events: [] }),
-      scales: isRound(kind) ? {} : kind === 'radar' ? { r: { beginAtZero: true, ticks: { maxTicksLimit: 4 } } } : {
-        x: { offset: true, grid: { display: false } },
+      scales: isRound(kind) ? {} : kind === 'radar' ? {
+        r: { display: !!categories.length, beginAtZero: true, ticks: { maxTicksLimit: 4 }, pointLabels: { callback: (name) => inLines(name, canvas.clientWidth / 4) } },
+      } : {
+        x: {
+          offset: true, grid: { display: false },
+          // Each column has its name, and a long one takes no more than its share of the height.
+          ticks: { autoSkip: false, maxRotation: 0, callback(value) { return inLines(this.getLabelForValue(Number(value)), this.width / this.ticks.length - 4) } },
+        },
         y: { ...scaleOf(), title: { display: !!options.unit, text: options.unit } },
         ...(series.some(({ index }) => index) && { right: { ...scaleOf(1), position: 'right', grid: { display: false } } }),
       },
       plugins: {
-        legend: { display: kind !== 'arcbar' && (kind === 'ring' || isNamed), position: 'bottom', ...(kind === 'ring' && { maxHeight: 9999 }), labels: { boxWidth: size, font: { size }, sort: (one, other) => one.datasetIndex! - other.datasetIndex! } },
+        legend: { display: kind !== 'arcbar' && (kind === 'ring' || isNamed), position: 'bottom', ...(kind === 'ring' && { maxHeight: 9999 }), labels: { boxWidth: size, sort: (one, other) => one.datasetIndex! - other.datasetIndex! } },
+        tooltip: { callbacks: { title: ([item]) => (item ? inLines(categories[item.dataIndex]!, canvas.clientWidth * 0.7, 9) : '') } },
         datalabels: {
           display: hasFigures && 'auto', offset: 0, color, font: { size: size * 0.85 },
           ...(isRound(kind) ? { anchor: 'center', align: 'center', formatter: (figure: number) => figure || null } : { anchor: 'end', align: 'top' }),

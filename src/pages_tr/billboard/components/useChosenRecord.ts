@@ -11,7 +11,7 @@ export function useChosenRecord<Choice, Fields, Data>(
   endpoint: Endpoint<Fields, Data>, start: Choice, fieldsOf: (choice: Choice) => Asked<NoInfer<Fields>>, { quiet = false } = {},
 ) {
   const wanted = shallowRef(start)
-  const { record: found, isLost, isReady, load } = useRecord(endpoint, () => fieldsOf(wanted.value), { quiet })
+  const { record: found, isLost, load } = useRecord(endpoint, () => fieldsOf(wanted.value), { quiet })
   const last = shallowRef<{ choice: Choice; record: Data }>()
   watch(found, (record) => { if (record) last.value = { choice: wanted.value, record } }, { flush: 'sync' })
 
@@ -29,7 +29,7 @@ export function useChosenRecord<Choice, Fields, Data>(
     },
   })
   return {
-    choice, load, record: computed(() => kept.value?.record ?? found.value), isReady: computed(() => isReady.value || !!kept.value),
+    choice, load, record: computed(() => kept.value?.record ?? found.value),
     isLost: computed(() => isLost.value && !kept.value),
   }
 }

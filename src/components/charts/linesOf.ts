@@ -1,0 +1,10 @@
+/** A name in as many lines as it takes, broken between words where one can be. Beyond `most` it is cut. */
+export function linesOf(name: string, most: number, fits: (text: string) => boolean): string[] {
+  const lines = ['']
+  for (const part of (name.match(/[\w'.,]+-?|./gu) ?? []).flatMap((word) => (fits(word) ? word : [...word]))) {
+    const longer = lines.at(-1) + part
+    if (fits(longer)) lines[lines.length - 1] = longer
+    else lines.push(part.trim())
+  }
+  return lines.length > most ? [...lines.slice(0, most - 1), `${lines[most - 1]!.slice(0, -1)}…`] : lines
+}
