@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { NotSendOrderDetail } from '@/api/records/order'
 import { $user } from '@/common'
-import { empty, fitStock, leftFor, lineForm, placedLine, sendable, sendAll, setCount, setCountAt, setWarehouse, shipLine } from './shipLines'
+import { empty, fitStock, leftFor, lineForm, placedLine, sendable, sendAll, setCount, setCountAt, setWarehouse, shipLine, unitsOf } from './shipLines'
 
 const ware = (id: number, stock: number, negative: 0 | 1 = 0) => ({ id, name: `W${id}`, stock, stockAmount: 0, stockParts: stock, negative })
 const place = (wid: number, pos: string, astkUnit: number) => ({ wid, pos, astkAmount: 0, astkParts: astkUnit, astkUnit })
@@ -50,11 +50,23 @@ it('ships from positions what was typed there, once', () => {
   expect(leftFor(line, second!)).toBe(20)
   setCountAt(line, second!, 'num', 7)
   expect(lineForm(line, false)).toEqual({ odid: 7, wid: 1, pos: 'A1', sendUnit: 5, otherPos: [{ pos: 'A2', sendUnit: 7 }] })
-  sendAll(line)
-  expect(lineForm(line, false)).toEqual({ odid: 7, wid: 1, pos: 'A1', sendUnit: 26, otherPos: [] })
   // A warehouse without positions still ships what is typed.
   setWarehouse(line, 3)
   empty(line)
   setCount(line, 'num', 4)
   expect(lineForm(line, false)).toEqual({ odid: 7, wid: 3, pos: '', sendUnit: 4, otherPos: [] })
+})
+
+it.each([
+  { name: 'fills them in order', lie: [20, 20], sent: { A1: 20, A2: 10 } },
+  { name: 'passes over an empty one', lie: [0, 40], sent: { A2: 30 } },
+  { name: 'sends no more than lies there', lie: [5, 7], sent: { A1: 5, A2: 7 } },
+  { name: 'takes the rest from the first where stock may go below zero', lie: [5, 7], negative: 1 as const, sent: { A1: 23, A2: 7 } },
+  { name: 'takes nothing where others oversold', lie: [-3, 9], sent: { A2: 9 } },
+])('sends all from positions: $name', ({ lie, negative = 0 as const, sent }) => {
+  const line = placedLine(detail({ negative, stockW: [ware(1, 40, negative)], posW: [place(2, 'B1', 99), ...lie.map((units, at) => place(1, `A${at + 1}`, units))] }))
+  sendAll(line)
+  const { otherPos = [], ...first } = lineForm(line, false)
+  expect(Object.fromEntries([first, ...otherPos].map(({ pos, sendUnit }) => [pos, sendUnit]))).toEqual(sent)
+  expect(unitsOf(line, line)).toBe(Object.values(sent).reduce((all, units) => all + units))
 })

@@ -79,14 +79,22 @@ export function setCountAt(line: ShipLine, place: PlaceLine, field: CountField, 
   Object.assign(line, countOf(sum(placesOf(line).map((one) => unitsOf(one, line))), Number($user.buyType), perPack))
 }
 
-/** All that can go, with positions from the first one: what was typed for the others would ship on top. */
+/** All that can go: from its positions in their order, as far as goods lie there. Where stock may go below zero, the first gives the rest. */
 export function sendAll(line: ShipLine) {
-  const units = sendable(line)
-  if (!units) return
-  const all = countOf(units, Number($user.buyType), line.detail.punit)
+  const all = sendable(line)
+  if (!all) return
+  const places = placesOf(line)
+  const lying = places.map(({ astkUnit }) => Math.max(0, astkUnit))
+  if (line.negative && places.length) lying[0]! += Math.max(0, all - sum(lying))
+  let left = places.length ? Math.min(all, sum(lying)) : all
+  const asCount = (units: number) => countOf(units, Number($user.buyType), line.detail.punit)
   empty(line)
-  Object.assign(line, all)
-  Object.assign(placesOf(line)[0] ?? {}, all)
+  Object.assign(line, asCount(left))
+  places.forEach((place, at) => {
+    const units = Math.min(left, lying[at]!)
+    Object.assign(place, asCount(units))
+    left -= units
+  })
 }
 
 /** `withStock`: the goods leave the stock, so that the warehouse counts. */
