@@ -1,9 +1,13 @@
+import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it } from 'vitest'
+import { reactive } from 'vue'
+import { typeNumber } from '../../../../tests/page'
 import type { BackLine } from '@/api/records/order'
 import { $user } from '@/common'
+import BackLineCard from './BackLineCard.vue'
 import { backEntry, moneyOf, renewed, setCount, unitsOf } from './backLines'
 
-const line = (change: Partial<BackLine> = {}) => ({ sdiid: 7, punit: 12, price: 8.5, sendUnit: 25, sendAllCancel: 5, ...change }) as BackLine
+const line = (change: Partial<BackLine> = {}) => ({ sdiid: 7, punit: 12, price: 8.5, packing: '件', basePack: '双', sendUnit: 25, sendAllCancel: 5, ...change }) as BackLine
 
 beforeEach(() => { $user.buyType = 0 })
 
@@ -16,6 +20,14 @@ it.each([
   setCount(entry, field, 36)
   expect(entry).toMatchObject(typed)
   expect(moneyOf(entry)).toBe(170)
+})
+
+it('takes three typed packs for what may come back, loose units included', async () => {
+  const entry = reactive(backEntry(line()))
+  const card = mount(BackLineCard, { props: { entry } })
+  await card.find('.number').trigger('click')
+  await typeNumber('3')
+  expect(entry).toMatchObject({ count: 1, num: 8 })
 })
 
 it('counts what an edited return holds as returnable again, where the server says so', () => {
