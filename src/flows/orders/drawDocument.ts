@@ -4,7 +4,7 @@ import { showMask } from '@/shell/overlay'
 export interface DocumentPicture {
   /** Names the file. */
   name: string
-  /** Two texts a line. */
+  /** Two texts a line. Long ones, such as a customer's name, go on below. */
   head: readonly (readonly [left: string, right?: string])[]
   /** A column's caption, and where it begins. */
   columns: readonly (readonly [caption: string, left: number])[]
@@ -19,6 +19,7 @@ export interface DocumentPicture {
 
 const width = 375
 const edge = 12
+const font = '12px sans-serif'
 const lineHeight = 20
 const signHeight = 200
 /** Phones refuse pictures of many megapixels. */
@@ -41,17 +42,23 @@ export async function drawDocument(document: DocumentPicture): Promise<File | un
 
 async function draw({ head, columns, rows, sums, sign, signDate }: DocumentPicture): Promise<Blob> {
   const signature = sign ? await loadSignature(sign) : undefined
-  const lines = head.length + 1 + 2 * rows.length + sums.flat().length
+  const canvas = window.document.createElement('canvas')
+  const context = canvas.getContext('2d')!
+  context.font = font
+  const headLines = head.flatMap(([left, right]) => {
+    const room = (right === undefined ? width : width / 2) - edge - 4
+    const [first, second] = [left, right ?? ''].map((text) => broken(text, (part) => context.measureText(part).width <= room)) as [string[], string[]]
+    return Array.from({ length: Math.max(first.length, second.length) }, (_line, at) => [first[at] ?? '', second[at] ?? ''] as const)
+  })
+  const lines = headLines.length + 1 + 2 * rows.length + sums.flat().length
   const height = lines * lineHeight + (2 + sums.length) * 8 + 12 + (signature ? signHeight + (signDate ? lineHeight : 0) : 0)
   const scale = height > sharpUpTo ? 1 : 2
-  const canvas = window.document.createElement('canvas')
   canvas.width = width * scale
   canvas.height = height * scale
-  const context = canvas.getContext('2d')!
   context.scale(scale, scale)
   context.fillStyle = '#fff'
   context.fillRect(0, 0, width, height)
-  context.font = '12px sans-serif'
+  context.font = font
 
   let top = 0
   const write = (texts: readonly (readonly [text: string, left: number])[], color: string) => {
@@ -65,7 +72,7 @@ async function draw({ head, columns, rows, sums, sign, signDate }: DocumentPictu
     top += 8
   }
 
-  for (const [left, right] of head) write(right === undefined ? [[left, edge]] : [[left, edge], [right, width / 2]], '#666')
+  for (const [left, right] of headLines) write(right ? [[left, edge], [right, width / 2]] : [[left, edge]], '#666')
   rule()
   write(columns, '#999')
   for (const row of rows) for (const texts of row) write(texts.map((text, at) => [text, columns[at]![1]] as const).filter(([text]) => text), '#333')
@@ -80,6 +87,17 @@ async function draw({ head, columns, rows, sums, sign, signDate }: DocumentPictu
     if (signDate) write([[signDate, edge]], '#999')
   }
   return new Promise((resolve, reject) => canvas.toBlob((file) => (file ? resolve(file) : reject(new Error('no picture'))), 'image/png'))
+}
+
+/** A text in as many lines as it needs: Chinese ends one anywhere, other words stay whole. */
+export function broken(text: string, fits: (line: string) => boolean): string[] {
+  const lines = ['']
+  for (const part of text.match(/[\u2e80-\uffff]|[^\s\u2e80-\uffff]*\s*/g) ?? []) {
+    const longer = lines.at(-1)! + part
+    if (lines.at(-1) && !fits(longer.trimEnd())) lines.push(part)
+    else lines[lines.length - 1] = longer
+  }
+  return lines
 }
 
 /** One of another host's that may not be copied would spoil the whole picture: it stays out, as does one that is gone. */
