@@ -140,3 +140,19 @@ it('shows a payment whose answer was lost once its sheet is closed, so that nobo
   await page.getByText('支付金额已超过或等于总价').waitFor()
   expect((await askCompany(orderDetail, { id, type: 1 })).pay).toHaveLength(1)
 })
+
+it('lets nobody change an order that could not be read again once it was saved: the old remark would come back', async () => {
+  const { id } = (await askCompany(listOrder, { type: 1, state: '1', page: 1, limit: 100 })).list.at(-1)!
+  const page = await signedIn('boss')
+  await openPage(page, `/pages_sc/order/detail?id=${id}&type=1`)
+  const edit = page.locator('.foot').getByRole('button', { name: '编辑' })
+  await edit.click()
+  await page.getByRole('textbox', { name: '备注' }).fill('周五送到')
+  await page.route('**/orderDetail', (route) => route.abort(), { times: 1 })
+  await page.locator('.foot').getByRole('button', { name: '确定' }).click()
+  await again(page).waitFor()
+  expect(await edit.isVisible()).toBe(false)
+  await again(page).click()
+  await page.getByText('周五送到').waitFor()
+  await edit.waitFor()
+})

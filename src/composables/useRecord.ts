@@ -26,7 +26,8 @@ interface Options<Data> {
  * that no figure ever stands under the name of another month. A function that gives nothing asks for nothing: the form
  * of a new record. `isReady` says that a form may be filled in and saved.
  *
- * A record that could not be read again stays as it was, beside `isLost`.
+ * A record that could not be read again stays as it was, for what was typed beside it. Whoever lets it be changed shows
+ * `ReadAgain` in its place: the next change would bring back what was there before.
  */
 export function useRecord<Fields, Data>(
   endpoint: Endpoint<Fields, Data> | (() => Endpoint<Fields, Data>),
