@@ -5,10 +5,11 @@ import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { sameId } from '@/plain/records'
 import { usePage } from '@/shell/pages'
+import { findAgain, type Known, type Likeness } from './findAgain'
 import { recordsIn } from './usePagedList'
 import { needed } from './useSave'
 
-interface Options<Subject, Fields, Data, Sent> {
+interface Options<Subject, Fields, Data, Sent, Row> {
   /** The question before it, and the record that it names. */
   ask?: TextKey
   name?: (subject: Subject) => string
@@ -19,6 +20,8 @@ interface Options<Subject, Fields, Data, Sent> {
    * lost answer. `then` gets no data in that case.
    */
   arrived?: (subject: Subject) => Promise<boolean>
+  /** For what makes a record: how it is found again after a lost answer. */
+  makes?: Likeness<Fields, Data, Row>
   toast?: TextKey
   /** Milliseconds until `then`, so that the toast can be read. */
   delay?: number
@@ -26,13 +29,14 @@ interface Options<Subject, Fields, Data, Sent> {
 }
 
 /** Delete, scrap, pass, cancel: question, request, toast, follow-up. One at a time; a refusal shows the server's word. */
-export function useAction<Subject = void, Fields = unknown, Data = unknown, const Sent extends Fields = Fields>(
-  options: Options<Subject, Fields, Data, Sent>,
+export function useAction<Subject = void, Fields = unknown, Data = unknown, const Sent extends Fields = Fields, Row extends Known = Known>(
+  options: Options<Subject, Fields, Data, Sent, Row>,
 ) {
   const page = usePage()
   const isBusy = ref(false)
   /** What was sent, as text, as long as nobody knows what became of it. */
   const unanswered = new Set<string>()
+  const records = options.makes && findAgain(options.makes)
 
   async function run(subject: Subject) {
     if (isBusy.value) return
@@ -44,9 +48,11 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       const fields = options.fields(subject) as Fields & { cmp?: number }
       const sent = JSON.stringify([path, fields])
       const isRepeated = unanswered.has(sent)
-      const isDone = isRepeated && await arrived?.(subject)
+      const found = isRepeated && await records?.find(fields)
+      const isDone = found || (isRepeated && await arrived?.(subject))
+      if (!isRepeated) void records?.note(fields)
       unanswered.add(sent)
-      const answer = isDone ? { code: 1, msg: '' } as Answer<Data> : await $api.postForm(path, fields)
+      const answer = isDone ? { code: 1, msg: '', data: found ? found.record : undefined } as Answer<Data> : await $api.postForm(path, fields)
       // The first one may have been slower than the look-up, and the reason why the second is refused.
       if (answer.code === 1 || !isRepeated) unanswered.delete(sent)
       if (answer.code !== 1) return $Show.error(answer.msg)

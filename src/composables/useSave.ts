@@ -4,6 +4,7 @@ import { $api, $common, $Show, t } from '@/common'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { isOpening, useCover, usePage } from '@/shell/pages'
+import { findAgain, type Known, type Likeness } from './findAgain'
 
 /** What is sent, and where to. */
 export interface Sending<Fields = unknown, Data = unknown> { endpoint: Endpoint<Fields, Data>; fields: Fields }
@@ -14,25 +15,26 @@ export const to = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInf
 /**
  * What a lost answer means, since the server may have saved the form all the same:
  * - `again`: it is sent once more. For whatever can be stored twice without harm, such as the edits of a record.
- * - `arrived`: it looks for the record first, by its number as a rule, and gives it back if it is there. A refused look-up
- *   is no "not there": `needed` ends the save. For whatever would be there twice.
+ * - `arrived`: a record that nobody else can have made or changed so tells for certain, such as the state of one's own
+ *   contract. It is asked first, and given back if it says so. A refused look-up is no "not there": `needed` ends the save.
+ * - `like`: a new record that would be there twice is looked for first, among those like it.
  * - `reread`: nothing is sent, what is left is read again, and the user decides. It tells whether that came, or that the
  *   user was `told` already what became of the form. For whatever takes from something, such as shipping an order.
  */
-type LostAnswer<Fields, Data> = 'again' | { reread: () => Promise<boolean | 'told'> } | {
-  arrived: (sent: Fields) => Promise<Data | undefined>
-  /** Where a form without an answer is kept, if it has to outlive a restart. */
-  unanswered?: { value?: Sending }
-}
+type LostAnswer<Fields, Data, Row> = 'again' | { reread: () => Promise<boolean | 'told'> }
+  | ({ arrived: (sent: Fields) => Promise<Data | undefined> } | Likeness<Fields, Data, Row>) & {
+    /** Where a form without an answer is kept, if the page needs it or it has to outlive a restart. */
+    unanswered?: { value?: Sending }
+  }
 
-interface Options<Sent extends Sending> {
+interface Options<Sent extends Sending, Row> {
   /** false while the record that is edited has not arrived: saving then would wipe it. */
   isReady?: () => boolean
   /** The first thing that is wrong with the form, as a key or a text. */
   checks?: () => string | undefined | false | null
   /** The form as the server takes it. New records may go elsewhere than edited ones. */
   send: () => Sent | Promise<Sent>
-  lost: LostAnswer<Sent['fields'], DataOf<Sent>>
+  lost: LostAnswer<Sent['fields'], DataOf<Sent>, Row>
   toast?: TextKey
   /** What must not wait for the toast: the user may leave meanwhile. */
   saved?: (sent: Sent['fields'], record: DataOf<Sent>) => void
@@ -40,8 +42,10 @@ interface Options<Sent extends Sending> {
   delay?: number
   /** The panel that holds the form: it closes, and the form can be saved again when it is next opened. */
   panel?: Ref<boolean>
-  /** Reads again what the panel adds to, when it is closed after a lost answer: whoever misses his record there enters it twice. */
+  /** Reads again what the panel changes, when it is closed after a try that failed: whoever misses his record there enters it twice. */
   recheck?: () => void
+  /** The record that the form is about, for `reread`: what became of one says nothing of the next. */
+  about?: () => unknown
   /** The form stays open, for the next change. */
   stays?: boolean
   /** What follows a success; without it a page goes back. */
@@ -50,15 +54,16 @@ interface Options<Sent extends Sending> {
 type DataOf<Sent> = Sent extends Sending<unknown, infer Data> ? Data : never
 
 /** Saves a form once: from the tap until the page or panel is gone, a second tap only hears that the first is at work. */
-export function useSave<Sent extends Sending>(options: Options<Sent>) {
+export function useSave<Sent extends Sending, Row extends Known = Known>(options: Options<Sent, Row>) {
   const { lost, panel, stays, delay = 1000, then } = options
   const page = usePage()
   const isBusy = ref(false)
   const isSending = ref(false)
   // Whoever goes back meanwhile would lose what is then refused.
   useCover(() => isSending.value, () => {})
+  const records = lost !== 'again' && 'like' in lost ? findAgain(lost) : undefined
   /** Sent, and nobody knows what became of it. */
-  const unanswered: { value?: Sending } = (lost !== 'again' && 'arrived' in lost && lost.unanswered) || {}
+  const unanswered: { value?: Sending } = (lost !== 'again' && 'unanswered' in lost && lost.unanswered) || {}
 
   /** Saved, and on the way to the next page. */
   let leave: (() => void) | undefined
@@ -68,13 +73,17 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
 
   /** The panel was opened again since: for another record, or for the same one anew. */
   let isReopened = false
+  let wasTried = false
   if (panel) {
     watch(panel, (shown) => {
-      if (!shown) return close ? close() : unanswered.value && options.recheck?.()
+      if (!shown) return close ? close() : wasTried && options.recheck?.()
       isBusy.value = false
       isReopened = true
+      wasTried = false
+      records?.forget()
     })
   }
+  if (options.about) watch(options.about, () => { unanswered.value = undefined })
 
   async function save() {
     // The next page may have failed to come.
@@ -105,15 +114,18 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
     const wrong = options.checks?.()
     if (wrong) return refuse(t(wrong as TextKey))
 
-    const record = unanswered.value && await find(unanswered.value)
+    let form = isReopened && unanswered.value ? snapshot(await options.send()) : undefined
+    if (form && !isSame(form, unanswered.value)) unanswered.value = undefined
     const before = unanswered.value
-    const form = snapshot(await options.send())
-    const isChanged = JSON.stringify(form) !== JSON.stringify(before)
-    if (before && record !== undefined && !(isChanged && isReopened)) {
-      finish(before, record, isChanged)
+    const found = before && await find(before)
+    form ??= snapshot(await options.send())
+    if (found) {
+      finish(before, found.record, !isSame(form, before))
       return true
     }
+    if (!before) void records?.note(form.fields)
     isReopened = false
+    wasTried = true
     unanswered.value = form
     const answer = await $api.postForm(form.endpoint, form.fields as object)
     if (answer.code !== 1) {
@@ -130,12 +142,17 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
     return false
   }
 
-  /** What the form without an answer has become. */
-  const find = ({ fields }: Sending) => (lost !== 'again' && 'arrived' in lost ? lost.arrived(fields) : undefined)
+  /** What the form without an answer has become; nothing if it is to be sent again. */
+  async function find({ fields }: Sending): Promise<{ record: unknown } | undefined> {
+    if (records) return records.find(fields)
+    const record = lost !== 'again' && 'arrived' in lost ? await lost.arrived(fields) : undefined
+    return record === undefined ? undefined : { record }
+  }
 
   function finish(sent: Sending, record: unknown, isOutdated = false) {
     options.saved?.(sent.fields, record as DataOf<Sent>)
     unanswered.value = undefined
+    wasTried = false
     const follow = () => (then ? then(record as DataOf<Sent>) : $common.goBack())
     const closeOnce = () => {
       if (close !== closeOnce) return
@@ -159,6 +176,22 @@ export function useSave<Sent extends Sending>(options: Options<Sent>) {
 
 /** As it was when it was sent: the form goes on changing. */
 const snapshot = <Form extends Sending>(form: Form): Form => JSON.parse(JSON.stringify(form))
+
+const isSame = (one?: Sending, other?: Sending) => JSON.stringify(one) === JSON.stringify(other)
+
+/**
+ * The number that a form without an answer was sent with, for its second try: so nothing is there twice. Refused then, it
+ * belongs to somebody else's record, and the third try needs a new one.
+ */
+export function useLastNumber(unanswered: { value?: Sending<{ number: string }> }) {
+  let tried = ''
+  return () => {
+    const last = unanswered.value?.fields.number ?? ''
+    const number = last === tried ? '' : last
+    tried = last
+    return number
+  }
+}
 
 /** What a form needs from the server first, such as the next free number. A refusal is shown and ends the save. */
 export async function needed<Data>(asked: Answer<Data> | Promise<Answer<Data>>): Promise<Data> {

@@ -3,15 +3,16 @@ import { ref } from 'vue'
 import { json, post, type NestedList, type Paging } from '@/api/endpoint'
 import type { Goods } from '@/api/records/product'
 import { to } from '@/composables/useSave'
+import { sheet } from '@/shell/overlay'
 import { onPage, playServer } from '../../../tests/page'
 import { isCodeOf, useCodeMaking, type CodeLine } from './useCodeMaking'
 
-type Code = Goods & { id: number; unit: number }
+type Code = Goods & { id: number; number: string; unit: number }
 const list = post<Paging, NestedList<Code>>('/code/list')
 const make = post<{ detail: string }, Code[]>('/code/make')
 const linesOf = post<{ oid: number }, string[]>('/order/lines')
 const line = (number: string): Omit<CodeLine, 'key'> => ({ pid: 1, spid: 2, odid: '', name: number, number, spec: '黑-39', unit: 12, copies: 2 })
-const code = (id: number, pnumber = 'A1'): Code => ({ id, pnumber, pname: '', color: '黑', size: '39', unit: 12 })
+const code = (id: number, pnumber = 'A1'): Code => ({ id, number: `P${id}`, pnumber, pname: '', color: '黑', size: '39', unit: 12 })
 const order = (id: number) => ({ id, onumber: '', cid: 1, cnumber: '', cname: '' })
 
 beforeEach(() => void vi.useFakeTimers())
@@ -44,16 +45,19 @@ it('makes codes once, though their answer was lost', async () => {
   const { sent, making, made, reply, create } = open()
   making.choose('A1')
   await create()
-  await reply({ data: [code(7)], total: 1 })
-  expect(await reply()).toBe(make)
+  // Somebody has made codes like them before.
+  expect(sent.map(({ path }) => path)).toEqual([list, make])
+  await sent[0]!.answer({ code: 1, data: { data: [code(7), code(6)], total: 2 } })
+  await reply()
   await create()
   // One of them belongs to somebody else.
-  await reply({ data: [code(9, 'B2'), code(8)], total: 9 })
+  await reply({ data: [code(9, 'B2'), code(8), code(7), code(6)], total: 4 })
+  sheet.value!.answer(1)
+  await vi.advanceTimersByTimeAsync(0)
   expect(sent.at(-1)!.path).toBe(make)
   await reply()
   await create()
-  // Nor is the last one of these theirs.
-  await reply({ data: [code(12), code(11), code(10)], total: 12 })
+  await reply({ data: [code(11), code(10), code(8), code(7), code(6)], total: 12 })
   await vi.advanceTimersByTimeAsync(1200)
   expect(made).toHaveBeenCalledExactlyOnceWith([code(10), code(11)])
   expect([making.lines.value, sent.filter(({ path }) => path === make).length]).toEqual([[], 2])

@@ -2,10 +2,10 @@ import { ref, shallowRef, watch, type Ref } from 'vue'
 import type { Endpoint, NestedList, Paging } from '@/api/endpoint'
 import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
-import { $api, t } from '@/common'
+import { t } from '@/common'
+import { oneForEach } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
-import { needed, useSave, type Sending } from '@/composables/useSave'
-import { sum } from '@/plain/money'
+import { useSave, type Sending } from '@/composables/useSave'
 import { specName } from '@/plain/records'
 
 /** Codes to make for one spec: how much each stands for, and how many of them. */
@@ -37,7 +37,7 @@ interface Options<Picked, Code, OrderLines> {
   /** Lines that give codes; the others are left out. */
   counts: (line: CodeLine) => boolean
   send: (lines: CodeLine[], order?: OrderChoice) => Sending<unknown, Code[]>
-  /** Lists the codes, the newest first: after a lost answer they tell whether these were made. */
+  /** Lists the codes, the newest first: after a lost answer these are looked for there. */
   list: Endpoint<Partial<Paging>, NestedList<Code>>
   /** What that list is always asked with. */
   listed?: object
@@ -45,11 +45,13 @@ interface Options<Picked, Code, OrderLines> {
   made: (codes: Code[]) => void
 }
 
+interface MadeCode { id: number; number: string; snumber?: string; date?: string; cdate?: string }
+
 let lastKey = 0
 const keyed = (line: NewLine): CodeLine => ({ key: ++lastKey, ...line })
 
 /** Makes codes for products that are picked one by one, or for an order's lines. `CodePanel` shows the form of it. */
-export function useCodeMaking<Picked, Code extends { id: number; snumber?: string }, OrderLines = never>(options: Options<Picked, Code, OrderLines>) {
+export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>(options: Options<Picked, Code, OrderLines>) {
   const lines = ref<CodeLine[]>([])
   const order = shallowRef<OrderChoice>()
   // Before the new order's lines have come, none of the former may be turned into codes.
@@ -65,41 +67,33 @@ export function useCodeMaking<Picked, Code extends { id: number; snumber?: strin
   }
   const remove = ({ key }: CodeLine) => { lines.value = lines.value.filter((line) => line.key !== key) }
 
-  const unanswered: { value?: Sending } = {}
+  /** What each form asked for, a line for each code. */
   const asked = new Map<string, CodeLine[]>()
-  let lastBefore = 0
-
-  const newest = async (limit: number) => (await needed($api.postForm(options.list, { ...options.listed, page: 1, limit }))).data
-
-  /** All codes that were asked for, if they have come since. Others make codes meanwhile, even of the same kind. */
-  async function arrived(fields: unknown): Promise<Code[] | undefined> {
-    const wanted = asked.get(JSON.stringify(fields))!
-    const { snumber } = fields as { snumber?: string }
-    const count = sum(wanted.map(({ copies }) => copies))
-    const fresh = (await newest(count + 200))
-      .filter((code) => code.id > lastBefore && (!snumber || !code.snumber || code.snumber === snumber)).reverse()
-    const own = new Set<Code>()
-    for (const line of wanted) {
-      const made = fresh.filter((code) => !own.has(code) && options.isOf(code, line)).slice(0, Number(line.copies))
-      if (made.length < Number(line.copies)) return
-      for (const code of made) own.add(code)
-    }
-    return count > 0 ? [...own] : undefined
-  }
+  const wantedBy = (fields: unknown) => asked.get(JSON.stringify(fields))!
 
   const { save } = useSave({
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
-    send: async () => {
+    send: () => {
       const counted = lines.value.filter(options.counts)
       const sending = options.send(counted, order.value)
-      if (!unanswered.value) lastBefore = Math.max(0, ...(await newest(1)).map(({ id }) => id))
-      asked.set(JSON.stringify(sending.fields), counted.map((line) => ({ ...line })))
+      asked.set(JSON.stringify(sending.fields), counted.flatMap((line) => Array<CodeLine>(Number(line.copies)).fill({ ...line })))
       return sending
     },
-    lost: { arrived, unanswered },
+    lost: {
+      like: async (fields, read) => {
+        const wanted = wantedBy(fields)
+        const { snumber } = fields as { snumber?: string }
+        const { data } = await read(options.list, { ...options.listed, page: 1, limit: wanted.length + 200 })
+        return data.filter((code) => (!snumber || !code.snumber || code.snumber === snumber) && wanted.some((line) => options.isOf(code, line)))
+      },
+      name: ({ number, date, cdate = date ?? '' }) => `${number} ${cdate}`,
+      made: (codes, fields) => oneForEach(wantedBy(fields), [...codes].reverse(), options.isOf),
+    },
     toast: 'info.create-succ',
     delay: 1200,
+    // The list may hold them by now.
+    recheck: () => options.made([]),
     then: (codes) => {
       asked.clear()
       order.value = undefined
@@ -109,7 +103,7 @@ export function useCodeMaking<Picked, Code extends { id: number; snumber?: strin
   })
   return { lines, order, ordered: ordered && { isLost: ordered.isLost, load: ordered.load }, choose, remove, save }
 }
-export type CodeMaking<Picked> = ReturnType<typeof useCodeMaking<Picked, { id: number }>>
+export type CodeMaking<Picked> = ReturnType<typeof useCodeMaking<Picked, MadeCode>>
 
 /** Whether a code stands for what a line of goods asked for. */
 export const isCodeOf = (code: Goods & { unit: number }, { number, spec, unit }: CodeLine) =>

@@ -75,6 +75,8 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, ifDon
         return !isLost.value
       },
     },
+    // Another customer or warehouse begins with no record.
+    about: () => !record.value,
     toast: 'info.send-succ',
     stays: true,
     then: startAgain,

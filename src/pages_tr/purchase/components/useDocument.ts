@@ -1,9 +1,11 @@
 import { reactive, ref } from 'vue'
 import type { Endpoint, NestedList, NoFields, Paging } from '@/api/endpoint'
 import { $api, $common, t } from '@/common'
+import { isMine } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
-import { needed, useSave, type Sending } from '@/composables/useSave'
+import { needed, useLastNumber, useSave, type Sending } from '@/composables/useSave'
 import type { TextKey } from '@/locale'
+import { agrees } from '@/plain/records'
 import { usePage } from '@/shell/pages'
 import { loadedLine, type Line, type StoredLine } from './documentLines'
 
@@ -20,6 +22,9 @@ interface Stored {
   detail: StoredLine[]
 }
 
+/** What every list says of a document; only some name who wrote it. */
+interface Listed { id: number; number: string; remark: string; ename?: string }
+
 /** What tells one kind of document from another. */
 export interface DocumentKind<Record> {
   /** Of a new document, and of one that is edited. */
@@ -28,7 +33,7 @@ export interface DocumentKind<Record> {
   /** Gives the next number. */
   numbers: Endpoint<NoFields, string>
   /** Where saved documents are found by their number, and the page that lists them. */
-  list: Endpoint<Paging & { number?: string }, NestedList<{ number: string }>>
+  list: Endpoint<Paging & { number?: string }, NestedList<Listed>>
   listPage: string
 }
 
@@ -39,7 +44,7 @@ interface Options<Record> extends DocumentKind<Record> {
   fill?: (record: Record) => void
   checks?: () => string | undefined | false
   /** The form as the server takes it, of the lines that have a material and a quantity. */
-  send: (head: DocumentHead, lines: Line[]) => Sending<{ number: string }>
+  send: (head: DocumentHead, lines: Line[]) => Sending<{ number: string; remark: string }>
 }
 
 /** A purchase order, a return, an in-record or a requisition: new, or a stored one. `DocumentForm` shows it. */
@@ -58,23 +63,21 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
   })
 
   const filledLines = () => lines.value.filter(({ mid, amount }) => mid && amount > 0)
-  /** Of a new document that was sent and got no answer: it keeps its number, while a refused one gets a fresh one. */
-  let sentNumber = ''
+  const unanswered: { value?: Sending<{ number: string }> } = {}
+  const lastNumber = useLastNumber(unanswered)
 
   const { save } = useSave({
     isReady: () => isReady.value,
     checks: () => checks?.() || (!head.mwid && 'info.error-tips057') || (!filledLines().length && 'info.error-tips068'),
     async send() {
-      const number = head.number || sentNumber || await needed($api.postForm(numbers))
-      sentNumber = ''
+      const number = head.number || lastNumber() || await needed($api.postForm(numbers))
       return send({ ...head, number, mwid: Number(head.mwid) }, filledLines())
     },
     lost: id ? 'again' : {
-      async arrived({ number }) {
-        sentNumber = number
-        const { data } = await needed($api.postForm(list, { number, page: 1, limit: 20 }))
-        return data.find((row) => row.number === number)
-      },
+      unanswered,
+      like: async (sent, read) => (await read(list, { number: sent.number, page: 1, limit: -1 })).data
+        .filter((one) => isMine(one.ename) && agrees(one, sent, 'number', 'remark')),
+      name: ({ number, remark, ename = '' }) => `${number} ${remark} ${ename}`,
     },
     delay: 2000,
     then: id ? undefined : () => void $common.goToPage(listPage),

@@ -1,0 +1,79 @@
+import { flushPromises } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { ref } from 'vue'
+import { post } from '@/api/endpoint'
+import { dialog, sheet } from '@/shell/overlay'
+import { onPage, playServer } from '../../tests/page'
+import { to, useSave } from './useSave'
+
+interface Bill { id: number; money: number }
+const addBill = post<{ money: number }>('/bill/add')
+const listBill = post<{ money: number }, Bill[]>('/bill/list')
+const bill = (id: number): Bill => ({ id, money: 30 })
+
+/** A bill whose answer was lost, while the list says what was there before, if it answers at all. */
+async function lose(before?: Bill[]) {
+  const sent = playServer()
+  const saved = vi.fn()
+  const panel = ref(true)
+  const { result: form } = onPage(() => useSave({
+    send: () => to(addBill, { money: 30 }),
+    lost: { like: (bills, read) => read(listBill, bills), name: ({ id, money }) => `${id} ￥${money}` },
+    saved: (_sent, record) => saved(record),
+    panel,
+  }))
+  const save = async () => {
+    void form.save()
+    await flushPromises()
+    return sent.at(-1)!
+  }
+  const last = await save()
+  expect(sent.map(({ path }) => path)).toEqual([listBill, addBill])
+  if (before) await sent[0]!.answer({ code: 1, data: before })
+  await last.lose()
+  return { sent, saved, save, panel }
+}
+const added = (sent: { path: string }[]) => sent.filter(({ path }) => path === addBill).length
+
+it('takes a record for the lost one only if it was not there before', async () => {
+  const { sent, saved, save } = await lose([bill(1)])
+  await (await save()).answer({ code: 1, data: [bill(2), bill(1)] })
+  expect([saved.mock.calls, added(sent)]).toEqual([[[bill(2)]], 1])
+})
+
+it.each([
+  ['there before', [bill(1)], [bill(1)]],
+  ['perhaps there before', undefined, [bill(1)]],
+])('shows the user one that was %s, and does what he says', async (_name, before, now) => {
+  for (const [choice, count] of [[undefined, 1], [0, 1], [1, 2]] as const) {
+    const { sent, saved, save } = await lose(before)
+    await (await save()).answer({ code: 1, data: now })
+    expect(sheet.value!.title).toContain('1 ￥30')
+    sheet.value!.answer(choice)
+    await flushPromises()
+    expect([saved.mock.calls, added(sent)]).toEqual([choice === 0 ? [[bill(1)]] : [], count])
+  }
+})
+
+it('asks whoever may enter but not list, and sends nothing while nobody knows', async () => {
+  const { sent, save } = await lose()
+  await (await save()).lose()
+  expect(added(sent)).toBe(1)
+  await (await save()).answer({ code: 0, msg: '没有权限' })
+  expect(added(sent)).toBe(1)
+  dialog.value!.answer(true)
+  await flushPromises()
+  expect(added(sent)).toBe(2)
+})
+
+it('asks about the same form in a panel that was opened again: it may be the next one', async () => {
+  const { sent, save, panel } = await lose([])
+  for (const shown of [false, true]) {
+    panel.value = shown
+    await flushPromises()
+  }
+  await (await save()).answer({ code: 1, data: [bill(2)] })
+  sheet.value!.answer(1)
+  await flushPromises()
+  expect(added(sent)).toBe(2)
+})

@@ -1,0 +1,93 @@
+import type { Endpoint } from '@/api/endpoint'
+import { $api, $Show, $user, t } from '@/common'
+import { RequestFailed } from '@/common/request'
+import { chooseOption } from '@/shell/overlay'
+
+/** Reads what tells records apart. */
+type Read = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>) => Promise<Data>
+export interface Known { id: number | string }
+
+/** How the record of a form is found again. */
+export interface Likeness<Fields, Data, Row> {
+  /**
+   * The records that agree with the form in all that the server gives back of it, and whose maker, where they name him, is
+   * the user: the newest first, and from no list that is cut short. None for an edit, which can be sent again.
+   */
+  like: (sent: Fields, read: Read) => Promise<readonly Row[]>
+  /** What the user knows a record by, such as its date, its amount and who entered it. */
+  name: (row: Row) => string
+  /** What the form has made, unless that is the first row. Nothing while some are missing, for a form that makes several records. */
+  made?: (rows: readonly Row[], sent: Fields) => Data | undefined | Promise<Data | undefined>
+}
+
+class Refused extends Error {}
+
+/**
+ * What became of a form whose answer was lost. Only a record that was not there before the form was sent is taken for it.
+ * Where that can't be told, the user sees what is there, and decides.
+ */
+export function findAgain<Fields, Data, Row extends Known>({ like, name, made = ([first]) => first as Data }: Likeness<Fields, Data, Row>) {
+  /** Nothing while nobody knows. */
+  let before: Set<Known['id']> | undefined
+  let newest = 0
+
+  async function look(sent: Fields, ask: typeof $api.postForm) {
+    try {
+      return await like(sent, async (endpoint, fields) => {
+        const answer = await ask(endpoint, fields as never)
+        if (answer.code !== 1) throw new Refused()
+        return answer.data
+      })
+    } catch (error) {
+      if (!(error instanceof Refused)) throw error
+    }
+  }
+
+  /** Notes what is there before a form is sent. Saving neither waits for this nor fails with it. */
+  async function note(sent: Fields) {
+    const own = ++newest
+    before = undefined
+    const rows = await look(sent, $api.postUnshown).catch((error: unknown) => {
+      if (!(error instanceof RequestFailed)) throw error
+    })
+    if (rows && own === newest) before = new Set(rows.map(({ id }) => id))
+  }
+
+  /** Settles with what the form has made, or with nothing when it is to be sent again. Rejects when the user wants neither. */
+  async function find(sent: Fields): Promise<{ record: Data } | undefined> {
+    const rows = await look(sent, $api.postForm)
+    if (!rows) {
+      // Whoever may enter but not list.
+      if (await $Show.ask(t('app.bookAgain'))) return
+      throw new RequestFailed()
+    }
+    const own = before && await made(rows.filter(({ id }) => !before!.has(id)), sent)
+    if (own !== undefined) return { record: own }
+    const likely = await made(rows, sent)
+    if (likely !== undefined) {
+      const question = `${t('app.alikeThere')}\n\n${rows.slice(0, 5).map(name).join('\n')}`
+      const choice = await chooseOption([t('app.thatIsIt'), t('app.sendAgain')], t('system.cancel'), question)
+      if (choice === undefined) throw new RequestFailed()
+      if (choice === 0) return { record: likely }
+    }
+    newest += 1
+    before = new Set(rows.map(({ id }) => id))
+  }
+
+  /** What was there before is unknown again: the form may be about the same record, or about another one like it. */
+  const forget = () => { before = undefined }
+  return { note, find, forget }
+}
+
+/** Where a record names who entered it, that is the user. */
+export const isMine = (maker: string | null | undefined) => !maker || maker === $user.name
+
+/** Of a form that makes several records: its own, once there is one for each. */
+export function oneForEach<Wanted, Row>(wanted: readonly Wanted[], rows: readonly Row[], isOf: (row: Row, one: Wanted) => boolean): Row[] | undefined {
+  const left = [...rows]
+  const own = wanted.flatMap((one) => {
+    const at = left.findIndex((row) => isOf(row, one))
+    return at < 0 ? [] : left.splice(at, 1)
+  })
+  return own.length === wanted.length ? own : undefined
+}

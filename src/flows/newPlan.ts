@@ -1,0 +1,20 @@
+import { fromJson } from '@/api/endpoint'
+import { listPlan, type addPlan } from '@/api/process'
+import type { Endpoint } from '@/api/endpoint'
+import type { Plan } from '@/api/records/process'
+import { $user } from '@/common'
+import { isMine, type Likeness } from '@/composables/findAgain'
+import { sum } from '@/plain/money'
+import { agrees } from '@/plain/records'
+
+type PlanForm = typeof addPlan extends Endpoint<infer Fields, unknown> ? Fields : never
+
+/** How a production plan whose answer was lost is found again, wherever it was made. */
+export const newPlan: Likeness<PlanForm, unknown, Plan> = {
+  like: async (sent, read) => {
+    const units = sum(fromJson(sent.detail).map(({ unit }) => unit))
+    const { data } = await read(listPlan, { number: sent.number, page: 1, limit: -1 })
+    return data.filter((plan) => isMine(plan.ename) && plan.totalUnit === units && agrees(plan, sent, 'number', 'date', 'note', 'cid'))
+  },
+  name: ({ number, totalUnit, cdate, ename }) => `${number} ${totalUnit}${$user.unit} ${cdate} ${ename}`,
+}
