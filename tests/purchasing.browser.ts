@@ -76,4 +76,9 @@ it('orders leather from two suppliers, and books in what one of them delivers by
   const line = office.getByRole('article').filter({ hasText: order.number })
   await line.getByText('5.55', { exact: true }).last().waitFor()
   expect(await line.getByRole('definition').allTextContents()).toEqual(expect.arrayContaining(['0.3尺', '0.3', '18.5', '5.55']))
+  const facts = async (tab: number) => {
+    await office.getByRole('tab').nth(tab).click()
+    return office.getByRole('article').first().getByRole('term').allTextContents()
+  }
+  expect([await facts(1), await facts(2)].map((terms) => terms.some((term) => term.startsWith('单价')))).toEqual([true, false])
 })
