@@ -1,0 +1,18 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import ProductField from '@/components/form/ProductField.vue'
+import { pageAt, playServer } from '../../../../tests/page'
+import MovementPanel from './MovementPanel.vue'
+
+it('keeps the units that were moved when their product turns out to be one in larger packs', async () => {
+  const sent = playServer()
+  const panel = mount(MovementPanel, { global: { provide: pageAt('/pages_sc/store/detail') } })
+  const open = panel.vm.open as (movement: object) => void
+  open({ id: 9, pid: 5, spid: 6, punit: 10, srunit: -23, price: 62, wid: 3, wname: '老仓库', editable: 2 })
+  await flushPromises()
+  expect(panel.text()).toContain('老仓库')
+  panel.getComponent(ProductField).vm.$emit('pick', { unit: 12 })
+  await panel.get('footer button').trigger('click')
+  await flushPromises()
+  expect(sent.at(-1)!.fields).toMatchObject({ srid: '9', srUnit: '23' })
+})
