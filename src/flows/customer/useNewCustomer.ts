@@ -33,6 +33,7 @@ export function useNewCustomer() {
       contacts: json(phone ? [{ ...contact!, name: cname }] : []),
     })
     unanswered = undefined
-    return needed(answer)
+    // Some servers answer with his id alone.
+    return { ...await needed(answer), cname, cnumber }
   }
 }
