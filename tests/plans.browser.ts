@@ -37,8 +37,8 @@ it('takes a plan from its goods to its material and its printed codes, and asks 
   const { id, totalUnit, purchase, state } = await plan()
   const { data: needs } = await askCompany(getPlanMaterial, { planId: id })
   expect([purchase, state, needs.length > 0]).toEqual([1, 1, true])
-  const wanted = needs.map(({ totalAmount, inter }) => (inter ? Math.ceil(totalAmount) : totalAmount))
-  expect([needs.map(({ planMo }) => planMo), needs.map(({ planOut }) => planOut)]).toEqual([wanted, wanted])
+  const bought = needs.map(({ totalAmount, inter }) => (inter ? Math.ceil(totalAmount) : totalAmount))
+  expect([needs.map(({ planMo }) => planMo), needs.map(({ planOut }) => planOut)]).toEqual([bought, needs.map(({ totalAmount }) => totalAmount)])
 
   await (await make('生产码')).getByText('生成', { exact: true }).click()
   await page.getByRole('alertdialog').getByText('确定').click()
