@@ -29,6 +29,15 @@ describe('a paged list', () => {
     expect(list.hasMore.value).toBe(true)
   })
 
+  it('can bring several pages with its first search, and goes on with single ones', async () => {
+    const sent = playServer()
+    const { result: list } = onPage(() => usePagedList({ endpoint: listShoes, limit: 2, firstPages: 2 }))
+    await sent[0]!.answer({ code: 1, data: rowsFrom(1, 4), count: 9 })
+    void list.more()
+    void list.search({ query: 'boot' })
+    expect(sent.map(({ fields: { page, limit } }) => [page, limit])).toEqual([['1', '4'], ['3', '2'], ['1', '2']])
+  })
+
   it('shows the newest search only, whatever arrives when', async () => {
     const { sent, list: { result: list } } = open()
     void list.search({ query: 'boot' })

@@ -18,6 +18,8 @@ interface Options<Fields, Data, Row, Fixed> {
   endpoint: Endpoint<Fields, Data>
   /** -1 asks for all rows at once, 0 an endpoint that knows no pages. */
   limit?: number
+  /** How many pages the first search brings at once. */
+  firstPages?: number
   /** Sent with every request, beside what was searched for. */
   fixed?: () => Exactly<Fixed, Fields>
   /** What the page shows of a record; its first argument is as the server sent it. */
@@ -126,7 +128,7 @@ export function usePagedList<
 
   async function search(fields?: object) {
     if (fields) searched = { ...fields }
-    if (await startAgain(1)) searches.value += 1
+    if (await startAgain(searches.value ? 1 : options.firstPages ?? 1)) searches.value += 1
   }
 
   async function startAgain(pages: number) {
