@@ -17,6 +17,8 @@ interface ScanDesk {
   result?: ScanResult
   /** Codes that came when no code was asked for, until they are scanned again. */
   missed: readonly string[]
+  /** Other buttons stand in place of the one that scans: something is to be finished first. */
+  isClosed?: boolean
   /** Takes a code that nobody asked for. Only pages that scan have it. */
   takeUnasked?: (text: string) => void
 }

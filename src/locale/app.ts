@@ -3,6 +3,7 @@ import { texts } from './texts'
 /** What the app itself has to say, beside the words that the company's other programs share with it. */
 export default texts({
   notCounted: ['未计入，请先点扫码，再重扫：{codes}', 'Not counted. Tap scan, then scan again: {codes}'],
+  finishFirst: ['未计入，请先处理完这一单，再扫码：{codes}', 'Not counted. Finish this one first, then scan again: {codes}'],
   countedOnce: ['重复扫码，只计一次', 'Scanned twice, counted once'],
   bookedBefore: ['本次未登记，之前已登记：{work}', 'Nothing new: this was booked before: {work}'],
   cameraNeedsHttps: ['此网址不能使用摄像头：请用 https 开头的网址打开，或改用扫码枪', 'This address cannot use the camera. Open the app by its https address, or use a scanner'],
