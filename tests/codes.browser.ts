@@ -27,8 +27,9 @@ it('makes machine codes for an order, prints them, and books them for everybody 
   await openPage(worker, '/pages_sc/piece/mathine')
   const before = Number(await worker.locator('.foot .sum b').textContent())
   const [first, second] = codes
-  for (const [code, result] of [[first!.code, '计件成功'], ['D0', '机位码不存在'], [second!.code, '计件成功']] as const) {
-    if (!await worker.locator('.listener .mask').isVisible()) await worker.locator('.foot .scan').click()
+  // Only after a success the scanner opens again by itself.
+  for (const [code, result, isTapped] of [[first!.code, '计件成功', true], ['D0', '机位码不存在', false], [second!.code, '计件成功', true]] as const) {
+    if (isTapped) await worker.locator('.foot .scan').click()
     await worker.locator('.listener .mask').waitFor()
     await worker.keyboard.insertText(code)
     await worker.keyboard.press('Enter')

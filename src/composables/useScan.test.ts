@@ -93,7 +93,7 @@ it('takes nothing after a refusal until the user scans on, and says so of each c
 })
 
 it('counts each asked scan where one code stands for many things, and its echo never', async () => {
-  const { scan, begun, type, end } = scanPage({ once: true, repeats: () => true })
+  const { scan, desk, begun, type, end } = scanPage({ once: true, repeats: () => true })
   for (let box = 0; box < 3; box += 1) {
     scan.start()
     await type('A')
@@ -102,6 +102,10 @@ it('counts each asked scan where one code stands for many things, and its echo n
   }
   for (let box = 0; box < 3; box += 1) await end({ done: 'A +1' })
   await type('A')
+  expect(desk.missed).toEqual([])
+  await pass(1000)
+  await type('A')
+  expect(desk.missed).toEqual(['A'])
   expect(begun).toEqual(['A', 'A', 'A'])
 })
 

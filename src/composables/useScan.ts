@@ -149,7 +149,7 @@ export function useScan({ parse, handle, sound, empty, once = false, repeats }: 
 
   /** Nobody asked for this code, and nobody would notice that it is not booked. */
   function miss(code: string, name: string) {
-    if (isBooked(code, safeTime)) {
+    if (isBooked(code, repeats?.() ? doubleTime : safeTime)) {
       markDouble(name)
       return true
     }

@@ -5,7 +5,7 @@ export default texts({
   notCounted: ['未计入，请先点扫码，再重扫：{codes}', 'Not counted. Tap scan, then scan again: {codes}'],
   finishFirst: ['未计入，请先处理完这一单，再扫码：{codes}', 'Not counted. Finish this one first, then scan again: {codes}'],
   countedOnce: ['重复扫码，只计一次', 'Scanned twice, counted once'],
-  bookedBefore: ['本次未登记，之前已登记：{work}', 'Nothing new: this was booked before: {work}'],
+  bookedBefore: ['本次未登记，之前已登记：{work}', 'Booked before, nothing new: {work}'],
   cameraNeedsHttps: ['此网址不能使用摄像头：请用 https 开头的网址打开，或改用扫码枪', 'This address cannot use the camera. Open the app by its https address, or use a scanner'],
   cameraMissing: ['没有找到摄像头：请改用扫码枪或手动输入', 'No camera was found. Use a scanner, or type the code'],
   cameraForbidden: ['没有摄像头权限：请在手机或浏览器设置中允许使用摄像头，再重新扫码', 'The camera is not allowed. Allow it in the settings of the phone or browser, then scan again'],
