@@ -78,7 +78,7 @@ export function fromJson<Value>(text: Json<Value>): Value {
  * on the text, which costs a long list next to nothing; a quote within a value is escaped and never taken for a name.
  */
 export function readJson(path: string, text: string): { code?: unknown; data?: unknown } | null {
-  const [lists, texts, numbers, missing, nothing] = (promised[path] ?? '////').split('/')
+  const [lists, texts, numbers, missing, own, nothing] = (promised[path] ?? '/////').split('/')
   const values = new Map([[lists, '[]'], [texts, '""'], [numbers, '0'], [missing, '']].flatMap(([names, value]) => names!.split(',').map((name) => [name, value])))
   const fillIn = (member: string, later?: string, first?: string) => {
     const value = values.get(later ?? first!)
@@ -87,6 +87,9 @@ export function readJson(path: string, text: string): { code?: unknown; data?: u
   // Without a record, `data` is the answer's own, and not the list that many records call so.
   const hasRecord = text.indexOf('{') !== text.lastIndexOf('{')
   const answer = JSON.parse(hasRecord ? text.replace(/,\s*"(\w+)"\s*:\s*null|"(\w+)"\s*:\s*null\s*,?/g, fillIn) : text)
-  if (answer?.code === 1) answer.data ??= JSON.parse(nothing || 'null')
+  if (answer?.code !== 1) return answer
+  answer.data ??= JSON.parse(nothing || 'null')
+  // Some servers leave an empty list out.
+  if (own && answer.data && !Array.isArray(answer.data)) for (const name of own.split(',')) answer.data[name] ??= []
   return answer
 }

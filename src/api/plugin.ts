@@ -8,8 +8,8 @@ const folder = fileURLToPath(new URL('.', import.meta.url)).replaceAll('\\', '/'
 /**
  * Servers send `null` for a list or a text that is empty, and for a sum of nothing. What is promised, only the types know,
  * and they are gone when the app runs. So this hands the names of each endpoint's answer to `post`:
- * `detail,img/name,remark/price,unit/children/{"data":[]}` are lists, texts, numbers, those of the three that may be missing,
- * and what the whole answer is when there is nothing.
+ * `detail,img/name,remark/price,unit/children/data/{"data":[]}` are lists, texts, numbers, those of the three that may be missing,
+ * the lists that the answer itself has, not its records, and what the whole answer is when there is nothing.
  */
 export function promisedValues(): Plugin {
   let types: Types | undefined
@@ -49,7 +49,7 @@ function withPromises(code: string, declared: Types['declared']): string {
   const visit = (node: ts.Node) => {
     if (ts.isCallExpression(node) && /^(post|get)$/.test(node.expression.getText()) && node.typeArguments?.[1]) {
       const names = promises(node.typeArguments[1], declared)
-      if (names !== '////') inserts.push([node.arguments[0]!.end, `, ${JSON.stringify(names)}`])
+      if (names !== '/////') inserts.push([node.arguments[0]!.end, `, ${JSON.stringify(names)}`])
     }
     ts.forEachChild(node, visit)
   }
@@ -61,9 +61,13 @@ function withPromises(code: string, declared: Types['declared']): string {
 function promises(answer: ts.TypeNode, declared: Types['declared']): string {
   const kinds = new Map<string, Set<Kind>>()
   const sure = new Set<string>()
+  const own = new Set<string>()
+  let depth = 0
   const note = (name: string, type: ts.Node | undefined, mayMiss: boolean) => {
-    kinds.set(name, (kinds.get(name) ?? new Set()).add(isId.test(name) ? 'other' : kindOf(type, declared)))
-    if (!mayMiss) sure.add(name)
+    kinds.set(name, (kinds.get(name) ?? new Set()).add(kindOf(type, declared)))
+    if (mayMiss) return
+    sure.add(name)
+    if (!depth && kindOf(type, declared) === 'list') own.add(name)
   }
   const seen = new Set<string>()
   /** `skipped` are names that an `Omit` around this node takes away; `given` is what stands for a type's parameters. */
@@ -72,7 +76,10 @@ function promises(answer: ts.TypeNode, declared: Types['declared']): string {
       const { text } = node.name as ts.Identifier
       if (skipped.includes(text)) return
       note(text, node.type, !!node.questionToken)
-      return node.type && visit(node.type, [], given)
+      depth += 1
+      if (node.type) visit(node.type, [], given)
+      depth -= 1
+      return
     }
     const name = nameOf(node)
     const args = (name && (node as ts.NodeWithTypeArguments).typeArguments) || []
@@ -94,10 +101,11 @@ function promises(answer: ts.TypeNode, declared: Types['declared']): string {
     ts.forEachChild(node, (child) => visit(child, skipped, given))
   }
   visit(answer)
-  const promiseOf = ([name, [kind, ...others]]: [string, Set<Kind>]) => (kind !== 'other' && !others.length && (sure.has(name) ? kind : 'missing'))
+  const promiseOf = ([name, [kind, ...others]]: [string, Set<Kind>]) =>
+    kind !== 'other' && !others.length && (!sure.has(name) ? 'missing' : kind !== 'number' || !isId.test(name) ? kind : undefined)
   const named = ['list', 'text', 'number', 'missing'].map((promise) =>
     [...kinds].filter((found) => promiseOf(found) === promise).map(([name]) => name).sort().join())
-  return [...named, nothing(answer, declared)].join('/')
+  return [...named, kindOf(answer, declared) === 'list' ? '' : [...own].join(), nothing(answer, declared)].join('/')
 }
 
 /** Numbers that name something, or a place on the map: where there is none, it is not 0. Others say `number | null` in their type. */
@@ -138,6 +146,8 @@ function kindOf(type: ts.Node | undefined, declared: Types['declared']): Kind {
   const [alias] = declared.get(nameOf(type) ?? '') ?? []
   if (alias && ts.isTypeAliasDeclaration(alias)) return kindOf(alias.type, declared)
   if (type && ts.isArrayTypeNode(type)) return 'list'
+  // `number | ''`: whoever may have no number has an empty text.
+  if (type && ts.isUnionTypeNode(type) && type.types.some((one) => one.getText() === "''")) return 'text'
   return type?.kind === ts.SyntaxKind.StringKeyword ? 'text' : type?.kind === ts.SyntaxKind.NumberKeyword ? 'number' : 'other'
 }
 

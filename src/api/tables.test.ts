@@ -34,6 +34,11 @@ test('null becomes what the types promise: a text, a list, 0 or nothing', () => 
   expect(read(listOrder, '{"totalUnit":null,"district":null,"sendPercent":null,"emp":null}')).toEqual({ totalUnit: 0, district: [], sendPercent: null, emp: null })
 })
 
+test('a list that was left out is empty', () => {
+  expect(readJson(getDaysPayment, '{"code":1,"data":{"date":["1"]}}')?.data).toEqual({ date: ['1'], inCome: [], outCome: [] })
+  expect(readJson(listOutRecord, '{"code":1,"data":{"total":0}}')?.data).toEqual({ total: 0, data: [] })
+})
+
 test.each([
   [listOutRecord, { data: [] }],
   [getCollectionDetails, { list: [] }],

@@ -21,7 +21,7 @@ export const specText = (spec: { color?: string | null; size?: string | number |
   [spec.color, spec.size].filter((part) => part !== undefined && part !== null && part !== '').join(' ')
 
 /** "黑-41"; a product without specs comes in one that has no name of its own. */
-export const specName = ({ color, size }: { color?: string; size?: string }) => (color ? `${color}-${size}` : t('system.standard'))
+export const specName = ({ color, size }: { color?: string; size?: string }) => (color ? [color, size].filter(Boolean).join('-') : t('system.standard'))
 
 /** Deletes a row at a tap. The next one moves up below the finger, where the second half of a double tap would take it along. */
 export function removeRow(rows: unknown[], at: number, { detail: taps }: MouseEvent) {
