@@ -6,6 +6,7 @@ import type { PieceScanAnswer } from '@/api/records/process'
 import type { Answer } from '@/api/endpoint'
 import { $api, $user, t } from '@/common'
 import { needed } from '@/composables/useSave'
+import { tabStorage } from '@/shell/storage'
 import type { PieceCheckResult } from './PieceCheckPanel.vue'
 import type PieceCheckPanel from './PieceCheckPanel.vue'
 import { arrivedRow, bookedRows, proxyRows, type BookedRow, type PieceRow } from './pieceRows'
@@ -16,11 +17,11 @@ type Outcome<Row> = { done?: string; refused?: string; rows?: Row[] } | undefine
 /** Who scans a bundle again so much later wants its next process. */
 const noteTime = 5 * 60_000
 /** Bookings whose answer was lost, by worker and code, with the names of their processes. A reload keeps them. */
-const unanswered = new Map(JSON.parse(sessionStorage.getItem('lostpieces') ?? '[]') as [string, { processes: string[]; at: number }][])
+const unanswered = new Map(JSON.parse(tabStorage.get('lostpieces') || '[]') as [string, { processes: string[]; at: number }][])
 function note(key: string, processes?: string) {
   if (processes === undefined) unanswered.delete(key)
   else unanswered.set(key, { processes: processes.split(','), at: Date.now() })
-  sessionStorage.setItem('lostpieces', JSON.stringify([...unanswered]))
+  tabStorage.set('lostpieces', JSON.stringify([...unanswered]))
 }
 
 /** What somebody has booked on a code; `row` if it is certainly the user's own. */
