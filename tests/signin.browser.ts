@@ -92,8 +92,10 @@ it('goes on when the same person signs in in another tab, and starts anew with a
   expect(page.url()).toContain('set/index')
 
   await endSession(other, '/pages/notice/notice')
+  // On a busy machine it is gone before the home tab stands.
+  const isTold = page.getByText('另一个窗口换了账号').waitFor()
   await signIn(other, 'packer')
+  await isTold
   await page.waitForURL(/home\/home/)
   await page.getByText('王建国').first().waitFor()
-  await page.getByText('另一个窗口换了账号').waitFor()
 })
