@@ -1,13 +1,13 @@
 import type { Component } from 'vue'
 import { sessionKeys } from './common/accounts'
-import { isVisiting } from './common/request'
-import { findSession, readPreferences, sessionOwner, storedOwner } from './common/session'
+import { isVisiting, visitWith } from './common/request'
+import { findSession, hasHome, isFromLink, readPreferences, sessionOwner, storedOwner } from './common/session'
 import { $Show } from './common/show'
 import { $user } from './common/user'
 import { t } from './locale/translate'
 import { pageTable } from './pageTable'
 import { TransportError } from './shell/http'
-import { openPages, pages, startPages, topPage, type Address } from './shell/pages'
+import { isTyped, openPages, pages, startPages, topPage, type Address } from './shell/pages'
 import { storage, tabStorage } from './shell/storage'
 
 const signIn = '/pages/index/index'
@@ -23,7 +23,7 @@ export function startNavigation() {
     title: (path) => t(optionsOf(path)?.title ?? 'system.softName1'),
     load,
     onLost,
-    home: () => ($user.id ? '/pages/home/home' : undefined),
+    home: () => (hasHome() ? '/pages/home/home' : undefined),
   })
 }
 
@@ -34,10 +34,10 @@ async function load(address: Address): Promise<Component | string> {
   if (path === signIn) return (await import('./pages/index/index.vue')).default
   // The app's own address names no page. The sign-in page leads on from there, also with a session.
   if (!optionsOf(path)) return signIn
-  const [{ pageFiles }, mayOpen] = await Promise.all([import('./pageFiles'), isOpen(address) || findSession(address)])
-  if (!mayOpen) {
+  const [{ pageFiles }, isAllowed] = await Promise.all([import('./pageFiles'), mayOpen(address)])
+  if (!isAllowed) {
     // A session that has ended leaves its pages as they are, below the sign-in page.
-    if ($user.id) void pages.push(signIn)
+    if (hasHome()) void pages.push(signIn)
     return signIn
   }
   if (isIncomplete(address)) return (await import('./components/IncompleteLink.vue')).default
@@ -48,9 +48,15 @@ async function load(address: Address): Promise<Component | string> {
 const isIncomplete = ({ path, query }: Address) =>
   !!optionsOf(path)?.needs?.some((names) => names.split('|').every((name) => /^(0|null|undefined|NaN)?$/.test(query[name] ?? '')))
 
-function isOpen({ path, query }: Address): boolean {
-  const open = optionsOf(path)?.open
-  return isVisiting() || (typeof open === 'string' ? open in query : !!open)
+async function mayOpen(address: Address): Promise<boolean> {
+  const { open, tab } = optionsOf(address.path)!
+  if (typeof open === 'string' ? open in address.query : open) return true
+  // Whoever came by a link goes where its page leads, and nowhere else.
+  const isLed = !tab && !isTyped()
+  if (isVisiting() && isLed) return true
+  // Any other page belongs to the phone's own session, and speaks in its name.
+  visitWith('')
+  return (isLed || !isFromLink()) && findSession(address)
 }
 
 /**

@@ -43,6 +43,12 @@ it('opens the summary of a day from its link, with no more than its reader may s
   const page = await openApp({}, `#/pages/other/menushare?token=${token}&cmp=9371`)
   await page.getByText('总入库').waitFor()
   expect(await page.getByText('订单数量').count()).toBe(0)
+  // It leads to the records behind its figures, and not into the app of whoever made the link.
+  expect(await page.locator('header .back').count()).toBe(0)
+  await page.getByText('总入库').click()
+  await page.waitForURL(/store\/detail/)
+  await openPage(page, '/pages_sc/set/index')
+  await page.locator('input[autocomplete=username]').waitFor()
 
   const broken = await openApp({}, '#/pages/other/menushare?token=gone&cmp=9371')
   await broken.locator('input[autocomplete=username]').waitFor()

@@ -88,7 +88,7 @@ let visitorToken = ''
 export function visitWith(token: string) {
   visitorToken = token
 }
-/** The proof also opens the pages that its page leads to. */
+/** The proof also opens the pages that its page leads to, and no others. */
 export const isVisiting = () => !!visitorToken
 
 function endSession(): never {

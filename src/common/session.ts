@@ -55,6 +55,10 @@ export async function buildSession(answer: SignInAnswer, { remember }: SessionOp
   if (remember && !isNarrowed) rememberAccount()
 }
 
+/** The session came with a link: it opens what the link's page leads to, and has no home tab. */
+export const isFromLink = () => !!storage.get('rights')
+export const hasHome = () => $user.id > 0 && !isFromLink()
+
 /** A session from a link stays as narrow as the link made it, also after a reload. */
 function narrowRights(answer: SignInAnswer): boolean {
   const stored = storage.get('rights')

@@ -99,6 +99,8 @@ const topCover = () => [...covers].reverse().find(({ page }) => !page || page ==
  */
 const depth = () => (history.state?.depth as number | undefined) ?? 0
 const shownDepth = () => topPage.value?.depth ?? -1
+/** The address that is being opened came from outside, and from no page of the app. */
+export const isTyped = () => history.state?.depth === undefined
 
 /** Settles when the first page can be shown. */
 export function startPages(given: Options) {
@@ -109,7 +111,7 @@ export function startPages(given: Options) {
     event.stopImmediatePropagation()
   }, { capture: true })
   addEventListener('popstate', () => {
-    if (history.state?.depth === undefined) return openTyped()
+    if (isTyped()) return openTyped()
     if (goal === undefined && depth() < shownDepth()) {
       // The back key takes one step, however often it was pressed while the phone was busy.
       const cover = topCover()
