@@ -88,7 +88,9 @@ it('leaves a page that still reads, and leads home from one that a link opened',
 
 it('opens a page at the next tap when the network has lost its files', async () => {
   const page = await signedIn('boss')
-  const tile = page.getByText('新增订货')
+  // The files of what stands on the home tab are there already.
+  await page.locator('.tabs button').nth(1).click()
+  const tile = page.getByText('新增货运')
   await tile.waitFor()
   await page.route('**/assets/**', (route) => route.abort())
   await tile.click()
@@ -97,7 +99,7 @@ it('opens a page at the next tap when the network has lost its files', async () 
   await page.unroute('**/assets/**')
   await failure.waitFor({ state: 'hidden' })
   await tile.click()
-  await page.getByText('请选择客户').waitFor()
+  await page.waitForURL(/transfor\/add/)
 })
 
 it('finds the way home from more pages than a browser remembers', async () => {
