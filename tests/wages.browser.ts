@@ -101,6 +101,18 @@ it.concurrent('sums a night shift over midnight, the same by record and by emplo
   await page.getByRole('radio', { name: '按员工查看' }).click()
   await page.locator('article .van-icon-arrow-down').first().waitFor()
   expect(await footOf(page).textContent()).toBe(total)
+
+  // What was chosen in a refused search stays marked, and goes with the next one.
+  await page.getByRole('button', { name: '筛选' }).click()
+  const [products, numbers] = [0, 1].map((group) => page.locator('.column > div').nth(group).getByRole('button').first())
+  const path = '**/getQrCodeScanRecordSumGroupByEmp'
+  await page.route(path, (route) => route.fulfill({ json: { code: 0, msg: '服务器繁忙' } }), { times: 1 })
+  await products!.click()
+  await page.getByText('服务器繁忙').waitFor()
+  await page.getByText('服务器繁忙').waitFor({ state: 'hidden' })
+  const next = page.waitForRequest(path)
+  await numbers!.click()
+  expect(Object.keys((await next).postDataJSON())).toEqual(expect.arrayContaining(['pname', 'pnumber']))
 })
 
 it.concurrent('tells somebody without an account what was booked on a code, and nothing of it under the next', async () => {
