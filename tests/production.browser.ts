@@ -54,6 +54,14 @@ it('follows a whole plate from its codes to the last pair, with a refusal, a cor
   await page.getByRole('dialog').getByText('确定').click()
   await page.getByText('累计生产数:23').waitFor()
 
+  // Several records open with 0, which nobody books by a slip of the finger.
+  await page.getByText('全选').click()
+  await page.locator('.page .foot').last().getByText('编辑').click()
+  await page.getByRole('dialog', { name: '(2条)' }).getByText('确定').click()
+  await page.getByText('数量和工资都将变为0').waitFor()
+  await page.keyboard.press('Escape')
+  await page.keyboard.press('Escape')
+
   const { sumUnit } = await askCompany(listScanRecord, { snumber, page: 1, limit: 20 })
   const { data: [group] } = await askCompany(listQrCodeScanRecordGroup, { snumber, page: 1, limit: 20 })
   const { processes } = await askCompany(scanQrCode, { code: bundle!.code })
