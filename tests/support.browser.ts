@@ -33,6 +33,8 @@ it('binds an account by a link, and goes on as it', async () => {
   const reader = await openApp({}, '#/pages/other/bind?openid=abc&cmp=9371&p=1')
   await reader.getByRole('button', { name: '详细', exact: true }).click()
   await reader.getByText('期初应收').waitFor()
+  await reader.getByRole('button', { name: '打印' }).click()
+  await reader.getByText('每页底部信息').waitFor()
 })
 
 it('opens the summary of a day from its link, with no more than its reader may see', async () => {
