@@ -73,6 +73,11 @@ it('changes an order\'s payment from the receipts, and keeps an advance with the
   await page.locator('.picker:visible').getByText(name).click()
   const advance = page.getByRole('dialog', { name: '员工预支' })
   await advance.getByText(`￥${scanMoney1}`).waitFor()
+  // Chosen again, he may have earned more since.
+  const readAnew = page.waitForRequest(/getEmployeeScanMoney/)
+  await advance.locator('.van-cell', { hasText: '员工' }).first().click()
+  await page.locator('.picker:visible').getByText(name).click()
+  await readAnew
   await type(page, '预支金额', '200')
   await advance.getByRole('button', { name: '确定' }).click()
   await advance.waitFor({ state: 'hidden' })
