@@ -30,6 +30,7 @@ export default texts({
   changedSoFar: ['已完成{done}/{total}条，其余请核对后再操作', '{done} of {total} are done. Check the others, then try again'],
   printedSoFar: ['已打印{done}/{total}，其余没有打印', 'Printed {done} of {total}. The rest has not been printed'],
   orderedBefore: ['{name}的订单{number}已经下单，货品已移出购物车。', 'Order {number} for {name} has been placed. Its goods have left the cart.'],
+  readToEnd: ['请下滑看完合同，再点确定', 'Scroll to the end of the contract, then confirm'],
   notSold: ['已停售，不会下单', 'No longer available, will not be ordered'],
   bedSnumber: ['指令单号(床号)', 'Instruction number (Bed Number)'],
   notSaved: ['未保存', 'Not saved'],

@@ -37,7 +37,7 @@ export default texts({
   checkInfo: ['审批内容', 'Content'],
   checkFlow: ['审批流程', 'Approval steps'],
   doc: ['附件', 'Files'],
-  festival: ['薪资', 'festival'],
+  festival: ['薪资', 'salary'],
   work: ['上班', 'Work'],
   rest: ['休息', 'Rest'],
   falls: ['调休', 'Swapped rest day'],
