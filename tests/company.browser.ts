@@ -170,8 +170,7 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
   await openPage(buyer, `/pages/send/detail_share?sdid=${sdid}&showBill=1`)
   await buyer.getByRole('button', { name: '签名' }).click()
   const canvas = buyer.locator('canvas').last()
-  await canvas.hover()
-  await canvas.click({ position: { x: 60, y: 60 } })
+  await canvas.dragTo(canvas, { sourcePosition: { x: 30, y: 60 }, targetPosition: { x: 90, y: 40 } })
   await buyer.getByRole('button', { name: '保存' }).click()
   await buyer.getByText('客户签名:').waitFor()
 
