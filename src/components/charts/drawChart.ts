@@ -65,7 +65,7 @@ export function drawChart(
       ...(isRound(kind) && { cutout: kind === 'ring' ? '50%' : '84%' }),
       ...(kind === 'arcbar' && { rotation: -135, circumference: 270, events: [] }),
       scales: isRound(kind) ? {} : kind === 'radar' ? {
-        r: { display: !!categories.length, beginAtZero: true, ticks: { maxTicksLimit: 4 }, pointLabels: { callback: (name) => inLines(name, canvas.clientWidth / 4) } },
+        r: { display: !!categories.length, beginAtZero: true, ticks: { maxTicksLimit: 4 }, pointLabels: { font: { size }, callback: (name) => inLines(name, canvas.clientWidth / 4) } },
       } : {
         x: {
           offset: true, grid: { display: false },
