@@ -24,7 +24,7 @@ export default texts({
   annualLeave: ['年假', 'Annual leave'],
   absenteeism: ['旷工', 'Absent'],
   leave: ['请假', 'Leave'],
-  lose: ['缺卡', 'missed'],
+  lose: ['缺卡', 'lose'],
   illegal: ['违规', 'Violation'],
   times: ['次', ' times'],
   bonus: ['今日奖励', 'bonus'],

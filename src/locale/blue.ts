@@ -1,7 +1,7 @@
 import { texts } from './texts'
 
 export default texts({
-  print: ['标签打印', 'Label Printing'],
+  print: ['标签打印', 'Sign Printing'],
   double: ['双排', 'DoubleRow'],
   unconnect: ['未连接', 'notConnected'],
   instruct: ['指令', 'instruct'],

@@ -19,7 +19,7 @@ export default texts({
   minute: ['分', 'minute'],
   second: ['秒', 'second'],
   morning: ['早上', 'morning'],
-  nooning: ['下午', 'afternoon'],
+  nooning: ['下午', 'nooning'],
   evening: ['晚上', 'evening'],
   Sunday: ['日', 'Sun'],
   Monday: ['一', 'Mon'],

@@ -36,7 +36,7 @@ export default texts({
   proProcess: ['生产工序', 'Production processes'],
   mixInfo: ['整版信息', 'Plate info'],
   mixNumber: ['整版码号', 'Mix Code Number'],
-  mathine: ['机位', 'machine'],
+  mathine: ['机位', 'mathine'],
   job: ['工位', 'Station'],
   pieceCount: ['计件数量', 'Piecework quantity'],
   proCount: ['生产数量', 'proCount'],

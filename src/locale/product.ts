@@ -39,7 +39,7 @@ export default texts({
   packnote: ['包装规格', 'Packing spec'],
   moju: ['模具号', 'Mold number'],
   dengji: ['等级', 'level'],
-  chandi: ['产地', 'place of origin'],
+  chandi: ['产地', 'producer'],
   caizhi: ['材质', 'Material Quality'],
   shiyongshuoming: ['使用说明', 'Instructions For Use'],
   zhixingbiaozhun: ['执行标准', 'Executive Standards'],

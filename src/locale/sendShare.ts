@@ -2,5 +2,5 @@ import { texts } from './texts'
 
 export default texts({
   change: ['切换显示', 'SwitchDisplay'],
-  title: ['发货单', 'Delivery note'],
+  title: ['发货单', 'Invoice'],
 })
