@@ -72,6 +72,27 @@ it('makes neither the customer nor the order again when only the answers were lo
   expect(await askCompany(listCustomer, { cname })).toHaveLength(1)
 })
 
+it('keeps the number of a refused order, but draws another once a colleague has taken it', async () => {
+  const page = await takeOrder(`后来居上鞋店${Date.now()}`)
+  const sent: string[] = []
+  let drawn = 0
+  await page.route('**/getOnumber', (route) => route.fulfill({ json: { code: 1, msg: '', data: `N${Date.now()}-${drawn++}` } }))
+  await page.route('**/addOrder', (route) => {
+    sent.push(new URLSearchParams(route.request().postData()!).get('number')!)
+    return route.fulfill({ json: { code: 0, msg: '不能下单' } })
+  })
+  const refuse = async () => {
+    await orderNow(page).click()
+    await page.getByText('不能下单').waitFor()
+    await page.getByText('不能下单').waitFor({ state: 'hidden' })
+  }
+  await refuse()
+  await refuse()
+  await page.route('**/listOrder', (route) => route.fulfill({ json: { code: 1, msg: '', data: { list: [{ id: 1, number: sent[0] }], total: 1 } } }))
+  await refuse()
+  expect([sent[1] === sent[0], sent[2] === sent[0], drawn]).toEqual([true, false, 2])
+})
+
 const ordersOf = async (cust: string) => (await askCompany(listOrder, { type: 1, cust, page: 1, limit: 20 })).list
 const packs = (page: Page) => page.evaluate(() => JSON.parse(localStorage['app.shopingcart2']).map(({ count }: { count: number }) => count))
 
