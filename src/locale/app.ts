@@ -41,6 +41,8 @@ export default texts({
   notBooked: ['以下商品没有仓库或超过库存，没有记账。库存已更新，请核对。', 'These goods have no warehouse or exceed its stock, and were not booked. Their stock has been read anew: please check.'],
   tooManyPositions: ['一次最多生成 100000 个仓位，请检查数量', 'No more than 100,000 positions at once: check the numbers'],
   noMap: ['没有地图：请让管理员在 settings.js 中设置 mapTiles', 'There is no map. Ask your administrator to set mapTiles in settings.js'],
+  noLandmarks: ['这里没有地标：请移动或缩小地图', 'No landmarks here. Move the map, or zoom out'],
+  tapLandmarks: ['点地图上的地标，选择要去的地方', 'Tap the landmarks that you will visit'],
   zoomIn: ['放大', 'Zoom in'],
   zoomOut: ['缩小', 'Zoom out'],
   turnMap: ['地图随手机转动', 'Turn the map with the phone'],
