@@ -99,7 +99,6 @@ const quickActions = {
   9: [leaf, 'truck-delivery'],
   10: [leaf, 'basket scan'],
   11: [sky, 'star'],
-  99: [pale, 'lock'],
 }
 
 /** What stands at the foot of a tile. In and out have colours of their own: they must be told apart at a glance. */

@@ -14,8 +14,6 @@ export interface QuickAction {
 export interface StoredChoice { id: number; state: boolean }
 
 export const mostActions = 4
-/** What stands in an empty place of the row. */
-export const placeholder: QuickAction = { id: 99, label: 'home.quick-act00' }
 
 /** What the user may do from the home tab; the two bookings happen there, in dialogs of their own. */
 export function offeredActions(bookPiece: (code: string) => unknown, bookWorkBill: (code: string) => unknown): QuickAction[] {
