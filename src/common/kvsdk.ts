@@ -59,5 +59,5 @@ export const $KVSDK = {
 /** What to tell the user: this phone can't, the plugin's own words, or that nothing was reached. */
 export function pluginText(failure: unknown): string {
   if (!(failure instanceof PluginFailure)) return String(failure)
-  return failure.reason === 'missing' ? t('info.error-tips092') : failure.message || t('blue.unconnect')
+  return failure.reason === 'missing' ? t('app.cannotPrint') : failure.message || t('blue.unconnect')
 }

@@ -84,7 +84,7 @@ test('Wi-Fi counts as printed only what the plugin took', async () => {
     await pass(ms)
     return end
   }
-  expect(await outcome(0)).toBe('该平台未开放')
+  expect(await outcome(0)).toBe('这个浏览器不能打印标签')
 
   window.appHost = { plugins: { kvsdk: Object.fromEntries(['connectWifi', 'sendData', 'disconnect'].map((name) => [name, native(name)])) } }
   expect(await outcome(1500)).toBe('sent')

@@ -28,6 +28,8 @@ export default texts({
   otherAccount: ['另一个窗口换了账号或已退出，这里已跟着更新', 'Another window signed out or in as someone else, and this one has followed'],
   makeZero: ['数量和工资都将变为0，确认修改?', 'The count and its wages become 0. Go on?'],
   changedSoFar: ['已完成{done}/{total}条，其余请核对后再操作', '{done} of {total} are done. Check the others, then try again'],
+  cannotPrint: ['这个浏览器不能打印标签', 'This browser cannot print labels'],
+  doneUnprinted: ['{done}，没有打印：{why}', '{done}. Not printed: {why}'],
   printedSoFar: ['已打印{done}/{total}，其余没有打印', 'Printed {done} of {total}. The rest has not been printed'],
   orderedBefore: ['{name}的订单{number}已经下单，货品已移出购物车。', 'Order {number} for {name} has been placed. Its goods have left the cart.'],
   readToEnd: ['请下滑看完合同，再点确定', 'Scroll to the end of the contract, then confirm'],
