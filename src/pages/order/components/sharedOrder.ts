@@ -1,40 +1,40 @@
-import type { Order, OrderDetail } from '@/api/records/order'
+import type { Order } from '@/api/records/order'
 import { $user, t } from '@/common'
 import type { DocumentPicture } from '@/flows/orders/drawDocument'
+import { isOrdered, orderTotals } from '@/flows/orders/orderTotals'
 import { phrase } from '@/locale/phrase'
-import { moneyText, round, sum } from '@/plain/money'
+import { moneyText } from '@/plain/money'
 import { packText } from '@/plain/quantity'
 
 /** A line as the document shows it; one that was taken off the order has neither count nor money. */
 export interface DocumentLine { id: number; isFirst: boolean; number: string; name: string; spec: string; count: string; price: string; money: string }
 
-/** An order as a document: its lines by product, and what they come to. Goods that came back are not subtracted. */
+/** An order as a document: its lines by product, and what they come to. */
 export function sharedOrder(order: Order) {
   let product: number | undefined
-  const counted = order.detail.filter(({ valid }) => Number(valid) !== 0)
   const lines = order.detail.map((line): DocumentLine => {
-    const isCounted = counted.includes(line)
+    const isCounted = isOrdered(line)
+    const { packs, loose, money } = orderTotals([line])
     const isFirst = isCounted && line.pid !== product
     if (isCounted) product = line.pid
     return {
       id: line.id, isFirst, number: line.pnumber, name: `${line.pname}(${packText({ unit: line.punit, packing: line.packing, basePack: line.basePack })})`,
       spec: line.color ? `${line.color}/${line.size}` : t('system.standard'),
-      count: isCounted ? countText(line.amount, line.parts, line.packing, line.basePack) : '',
-      price: `￥${line.price || 0}`, money: isCounted ? `￥${moneyText(costOf(line))}` : '',
+      count: isCounted ? countText(packs, loose, line.packing, line.basePack) : '',
+      price: `￥${line.price || 0}`, money: isCounted ? `￥${moneyText(money)}` : '',
     }
   })
-  const all = (field: 'amount' | 'parts' | 'unit') => counted.reduce((total, line) => total + Math.trunc(Number(line[field]) || 0), 0)
+  const { packs, loose, units, money } = orderTotals(order.detail)
   return {
     lines,
-    count: `${countText(all('amount'), all('parts'), $user.pack, $user.unit)},${t('system.sumTo')}${all('unit')}${$user.unit}`,
-    money: `￥${moneyText(sum(counted.map(costOf), 6))}`,
+    count: `${countText(packs, loose, $user.pack, $user.unit)},${t('system.sumTo')}${units}${$user.unit}`,
+    money: `￥${moneyText(money)}`,
     pay: `￥${moneyText(order.paySum)}`,
     free: `￥${moneyText(order.freeSum)}`,
     open: `￥${moneyText(order.sum - order.freeSum - order.paySum)}`,
   }
 }
 
-const costOf = ({ unit, price }: OrderDetail) => round(Math.trunc(Number(unit) || 0) * (Number(price) || 0), 6)
 const countText = (packs: number, loose: number, packWord: string, unitWord: string) =>
   [packs > 0 && packs + packWord, loose > 0 && loose + unitWord].filter(Boolean).join('') || '0'
 

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { fromJson } from '@/api/endpoint'
 import type { Order, OrderDetail } from '@/api/records/order'
 import { headForm, orderFields } from './orderEdit'
-import { orderTotals } from './orderTotals'
+import { orderTotals } from '@/flows/orders/orderTotals'
 
 const line = (given: Partial<OrderDetail>) => ({ valid: 1, unit: 0, punit: 6, price: 10, ...given }) as OrderDetail
 

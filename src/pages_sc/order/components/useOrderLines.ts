@@ -9,7 +9,7 @@ import type { PickedSpecLine } from '@/components/pickers/pickedSpec'
 import { useAction } from '@/composables/useAction'
 import { packSize } from '@/plain/quantity'
 import { sameId } from '@/plain/records'
-import { isOrdered } from './orderTotals'
+import { isOrdered } from '@/flows/orders/orderTotals'
 
 /**
  * The lines of an order. Changes to saved ones are on the server at once; new ones wait here, with ids below 0, until the
