@@ -1,8 +1,9 @@
 import { books } from './books'
 import { financeCategories } from './data/categories'
 import { goodsOf } from './goods'
+import { costOf } from './materials'
 import { employeeName, processName } from './names'
-import { moneyOf, progressOf, stateOf, validLines } from './orders'
+import { keptOf, stateOf, validLines } from './orders'
 import { bookedOn, failedOf, openSteps } from './pieces'
 import { linesIn, sendLineRow } from './shipping'
 import { nodeOf } from './table'
@@ -21,12 +22,13 @@ export const ordered = () => books.orders.rows.filter(({ type, decided }) => typ
   const { cname, province, city, group } = placeOf(order.cid)
   return validLines(order.id).map((line) => ({
     oid: order.id, cid: order.cid, date: order.date, state, cname, province, city, group, pid: line.pid, pname: goodsOf(line.pid, line.spid).pname,
-    unit: line.unit, money: moneyOf(line), sended: progressOf(line).sended,
+    ...keptOf(line),
   }))
 })
 export const sent = () => books.shipments.rows.filter(({ completed }) => completed).flatMap(({ id, cid }) => {
   const { cname, province, city } = placeOf(cid)
-  return linesIn(id).map(sendLineRow).map(({ date, pid, pname, unit, sumPrice }) => ({ cid, date, cname, province, city, pid, pname, unit, money: sumPrice }))
+  return linesIn(id).map(sendLineRow).map(({ date, pid, pname, unit, cancelUnit, sumPrice }) =>
+    ({ cid, date, cname, province, city, pid, pname, unit: unit - cancelUnit, money: sumPrice }))
 })
 export const received = () => books.receipts.rows.map(({ cid, oid, date, accountId, pay, back, free }) => {
   const { cname, province, rank } = placeOf(cid)
@@ -61,7 +63,7 @@ export const materialMoves = () => books.materialMoves.rows.map(({ date, mid, am
   return {
     date, mid, name, cateName: cateStr?.at(-1) ?? '', sname: books.suppliers.find(supply)?.name ?? '',
     wname: books.materialWarehouses.find(wid)?.name ?? '',
-    amount, into: Math.max(0, amount), out: Math.max(0, -amount), oper, money: amount * price,
+    amount, into: Math.max(0, amount), out: Math.max(0, -amount), oper, money: costOf(amount, price),
   }
 })
 export const purchased = () => books.purchaseLines.rows.flatMap((line) => {
@@ -70,5 +72,5 @@ export const purchased = () => books.purchaseLines.rows.flatMap((line) => {
   if (order.type === 2) return []
   const { date, supply } = order
   const [sname, name] = [books.suppliers.find(supply)?.name ?? '', books.materials.find(mid)?.name ?? '']
-  return [{ line, date, supply, sname, mid, name, amount, money: amount * price }]
+  return [{ line, date, supply, sname, mid, name, amount, money: costOf(amount, price) }]
 })

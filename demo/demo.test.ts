@@ -1,6 +1,7 @@
 import { createServer, type Server } from 'node:http'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import * as attendance from '../src/api/attendance'
+import * as chart from '../src/api/chart'
 import { json, type Answer, type Endpoint } from '../src/api/endpoint'
 import * as material from '../src/api/material'
 import * as order from '../src/api/order'
@@ -107,17 +108,17 @@ test('the books agree with each other, and go on to when something is posted', a
       await data(payment.listOtherFee, all), await data(payment.listOtherPayment, all), await data(system.getCompanyAccount, all),
       await data(material.listProductSpec, all), await data(material.listRecord, all), await data(material.listSupply, all),
     ]
-    const details = await Promise.all(backs.data.map(({ id }) => data(order.backDetail, { id })))
     const pages = { page1: 1, page2: 1, page3: 1, page4: 1, limit1: 1, limit2: 1, limit3: 1, limit4: 1 }
     const statements = await Promise.all(suppliers.data.map(({ id }) => data(material.supplyPayment, { id, ...pages })))
     const sales = add(sends.data.filter(({ complete }) => complete).map(({ sumPrice }) => sumPrice))
     return {
       shipped: [
         add(orders.list.map(({ sendUnit }) => sendUnit)),
-        add([sends.sumUnit, ...details.flatMap(({ addToOrder, detail }) => (addToOrder ? detail.map(({ unit = 0 }) => -unit) : []))]),
+        add([sends.sumUnit, -backs.sumData.sumUnit]),
       ],
       soldOut: [sends.sumStockOutUnit, -add(moves.list.filter(({ oper }) => ['销售出库', '扫码出库'].includes(oper)).map(({ srunit }) => srunit))],
       stock: [add(products.map((one) => one.stock)), add([moves.total.inunitsum, moves.total.outunitsum])],
+      owed: [(await data(chart.getStateOrder, {})).unChecked.uncheckAmount, add(owed.data.map(({ needPay }) => needPay))],
       receivable: [
         add(owed.data.map(({ needPay }) => needPay)),
         add([...owed.data.map(({ beginbill }) => beginbill), sales, fees.sumAmount, -receipts.sumPay, -receipts.sumFree, receipts.sumBack]),
@@ -161,7 +162,7 @@ test('the books agree with each other, and go on to when something is posted', a
 
   const after = await figures()
   for (const [one, other] of Object.values(after)) expect(one).toBe(other)
-  expect(after.shipped[0]! - before.shipped[0]!).toBe(open.notSendUnit)
+  expect(after.shipped[0]! - before.shipped[0]!).toBe(open.notSendUnit - 1)
   expect(after.stock[0]! - before.stock[0]!).toBe(1 - open.notSendUnit)
   expect(after.cash[0]! - before.cash[0]!).toBeCloseTo(950, 2)
   expect(after.material[0]! - before.material[0]!).toBeCloseTo(12.5, 2)

@@ -1,6 +1,7 @@
 import type {
   MaterialCode, MaterialOrder, MaterialOrderLine, MaterialOrderState, MaterialRecord,
 } from '../src/api/records/material'
+import { round } from '../src/plain/money'
 import { books } from './books'
 import { now, today } from './clock'
 import type { MaterialLabel, MaterialMove, MaterialSlip } from './data/materialMoves'
@@ -17,6 +18,9 @@ export const purchaseLinesOf = books.purchaseLines.index(({ moid }) => moid)
 export const paysOf = books.supplierPays.index(({ moid }) => moid)
 export const notesOf = books.deliveryNotes.index(({ moid }) => moid)
 const amount = (row: { amount: number }) => row.amount
+
+/** To the cent, as it is paid. */
+export const costOf = (count: number, price: number) => round(count * price)
 
 export const materialStockOf = (msid: number, wid?: number) => sumOf(movesOf(msid).filter((one) => !wid || one.wid === wid), amount)
 
@@ -47,8 +51,8 @@ export function purchaseLineRow(line: PurchaseLine): Required<Omit<MaterialOrder
   const complete = receivedOf(line)
   const { price, present } = line
   return {
-    ...materialOf(line.mid, line.msid), ...line, complete, money: sumOf([line], (one) => one.amount * price), lastPrice: price, present,
-    presentMoney: sumOf([complete], (count) => count * present),
+    ...materialOf(line.mid, line.msid), ...line, complete, money: costOf(line.amount, price), lastPrice: price, present,
+    presentMoney: costOf(complete, present),
   }
 }
 export function purchaseRow(purchase: Purchase): MaterialOrder {
@@ -65,7 +69,7 @@ export function materialMoveRow(move: MaterialMove): MaterialRecord & { mspec: s
     mnumber, mname, mspec1, mspec2, mspec, packing, inter, ware: materialWarehouseName(move.wid),
     supplyName: supplierNames(Number(supply)).supplyName,
     ename: employeeName(move.eid),
-    qrNumber: books.materialCodes.find(move.codeId)?.number ?? '', money: sumOf([move], (one) => one.amount * one.price), ...move,
+    qrNumber: books.materialCodes.find(move.codeId)?.number ?? '', money: costOf(move.amount, move.price), ...move,
   }
 }
 export function materialCodeRow(code: MaterialLabel): MaterialCode {

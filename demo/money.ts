@@ -4,10 +4,10 @@ import { dayAfter, now, today } from './clock'
 import { financeCategories } from './data/categories'
 import type { Fee, OtherPay, Receipt } from './data/money'
 import { sumOf } from './lists'
-import { purchaseLinesOf, receivedOf, paysOf } from './materials'
+import { costOf, purchaseLinesOf, receivedOf, paysOf } from './materials'
 import { accountNames, customerNames, employeeName, supplierNames } from './names'
 import { refuse } from './server'
-import { linesIn, sendLineRow } from './shipping'
+import { linesIn, sendLineRow, worthOf } from './shipping'
 import { nodeOf } from './table'
 
 const shipmentsTo = books.shipments.index(({ cid }) => cid)
@@ -40,15 +40,16 @@ export function accountRows() {
 
 const within = (start: string, end: string) => ({ date }: { date: string }) => date >= start && date.slice(0, end.length) <= end
 
+const linesTo = (cid: number, start: string, end: string) =>
+  shipmentsTo(cid).filter(({ completed }) => completed).filter(within(start, end)).flatMap(({ id }) => linesIn(id))
 /** The lines that were shipped to a customer in a period. */
-export const soldTo = (cid: number, start = '', end = '9') =>
-  shipmentsTo(cid).filter(({ completed }) => completed).filter(within(start, end)).flatMap(({ id }) => linesIn(id)).map(sendLineRow)
+export const soldTo = (cid: number, start = '', end = '9') => linesTo(cid, start, end).map(sendLineRow)
 
 function sumsOf(cid: number, start: string, end: string) {
   const entries = receiptsFrom(cid).filter(within(start, end))
   const of = (name: 'pay' | 'back' | 'free' | 'otherBack') => sumOf(entries, (entry) => entry[name])
   const [pay, back, free, otherBack] = [of('pay'), of('back'), of('free'), of('otherBack')]
-  const total = sumOf(soldTo(cid, start, end), ({ sumPrice }) => sumPrice)
+  const total = sumOf(linesTo(cid, start, end), worthOf)
   const otherFee = sumOf(feesFor(cid).filter(within(start, end)), ({ amount }) => amount)
   return { total, pay, back, free, otherBack, otherFee, money: sumOf([total, otherFee, back, -pay, -free, -otherBack], Number) }
 }
@@ -66,7 +67,7 @@ export function payable(supply: number) {
   const { beginBill = 0, beginReceive = 0 } = books.suppliers.find(supply) ?? {}
   const documents = books.purchases.rows.filter((one) => one.supply === supply)
   return sumOf([beginBill, -beginReceive, ...documents.flatMap(({ id, type }) => [
-    ...purchaseLinesOf(id).map((line) => (type === 1 ? receivedOf(line) * line.present : -line.amount * line.price)),
+    ...purchaseLinesOf(id).map((line) => (type === 1 ? costOf(receivedOf(line), line.present) : -costOf(line.amount, line.price))),
     ...paysOf(id).map(({ money }) => (type === 1 ? -money : money)),
   ])], Number)
 }

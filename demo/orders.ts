@@ -6,11 +6,13 @@ import type { Receipt } from './data/money'
 import type { KnownOrder, OrderLine } from './data/orders'
 import { numbered } from './data/seed'
 import { goodsOf } from './goods'
-import { inPacks, sumOf } from './lists'
+import { inPacks, sumOf, sums } from './lists'
+import { receivable } from './money'
 import { accountNames, employeeName } from './names'
 import { finishedUnits } from './plans'
 import { refuse } from './server'
-import { returnedOn } from './shipping'
+import { returnedOn, worthOf } from './shipping'
+import { flag } from './table'
 
 export const linesOf = books.orderLines.index(({ oid }) => oid)
 export const validLines = (oid: number) => linesOf(oid).filter(({ valid }) => valid)
@@ -25,7 +27,12 @@ export function progressOf({ id }: OrderLine) {
   return { sended: sumOf(sent, ({ unit }) => unit) - again, cancelUnit: sumOf(back, ({ unit }) => unit) - again }
 }
 export const unsentOf = (line: OrderLine) => Math.max(0, line.unit - progressOf(line).sended)
-export const moneyOf = (line: OrderLine) => (line.unit - progressOf(line).cancelUnit) * line.price
+/** What a line comes to: units that came back for good are neither ordered, nor shipped, nor paid. */
+export function keptOf(line: OrderLine) {
+  const { sended, cancelUnit } = progressOf(line)
+  const unit = line.unit - cancelUnit
+  return { unit, sended: sended - cancelUnit, money: unit * line.price }
+}
 
 export function stateOf({ id, decided }: KnownOrder): OrderState {
   if (decided !== 1) return decided
@@ -48,6 +55,23 @@ export function unsentUnits() {
   return units
 }
 
+const ordersOf = books.orders.index(({ cid }) => cid)
+/** A customer's orders that goods are still owed for. Money that names no order pays for the oldest ones first. */
+function owedOrders(cid: number): number[] {
+  const { money, otherFee } = receivable(cid)
+  let left = money - otherFee
+  return [...ordersOf(cid)].reverse().flatMap(({ id }) => {
+    const sold = linesOf(id).flatMap((line) => shippedOn(line.id)).filter(({ sdid }) => books.shipments.find(sdid)!.completed)
+    const open = sumOf(sold, worthOf) - sumOf(receiptsOn(id), ({ pay, free }) => pay + free)
+    const owed = Math.min(left, open)
+    left -= Math.max(0, owed)
+    return owed > 0.001 ? [id] : []
+  })
+}
+/** Ticked off by the office, paid for, or shipped to somebody who owes nothing for it. */
+const isSettled = (order: KnownOrder, sum: number, paid: number) =>
+  !!order.payed || (sum > 0 && paid >= sum) || (stateOf({ ...order, decided: 1 }) === 4 && !owedOrders(order.cid).includes(order.id))
+
 // Rows
 
 export const payOf = ({ id, date, pay, free, img, accountId }: Receipt): OrderPay =>
@@ -64,27 +88,27 @@ function head(order: KnownOrder): Omit<Order, 'attach' | 'pay' | 'free' | 'detai
   const { id, number, date, expect, emp, remark, method, address, sign, signDate } = order
   const { invoicetype, invoice, taxidentification, invoiceaddress, invoicephone, bankname, bankaccountnumber } = order
   const { pay, free } = paymentsOf(id)
-  const sum = sumOf(validLines(id), moneyOf)
+  const { sum, totalUnit } = sums(validLines(id).map(keptOf), { sum: 'money', totalUnit: 'unit' })
   const [paySum, freeSum] = [sumOf(pay, ({ money }) => money), sumOf(free, ({ money }) => money)]
   return {
     id, number, cdate: date.slice(0, 10), date, pri: 0, expect, state: stateOf(order), emp, empName: employeeName(emp),
-    payed: order.payed || (sum > 0 && paySum + freeSum >= sum) ? 1 : 0, remark, method,
+    payed: flag(isSettled(order, sum, paySum + freeSum)), remark, method,
     address, sign, signDate, showPrice: 1, invoicetype, invoice, taxidentification, invoiceaddress, invoicephone, bankname, bankaccountnumber,
     ...(customer && { customer: { id: customer.id, name: customer.cname } }),
     ...(contact && { contact: { ...contact, phone: contact.phone ?? '', address: contact.address ?? '' } }),
     ...(account && { account: { id: account.id, name: account.name, account: account.account } }),
-    sum, paySum, freeSum, totalUnit: sumOf(validLines(id), ({ unit }) => unit),
+    sum, paySum, freeSum, totalUnit,
   }
 }
 
 export function orderRow(order: KnownOrder): OrderRow {
-  const lines = validLines(order.id)
+  const lines = validLines(order.id).map((line) => ({ punit: line.punit, ...keptOf(line) }))
   const split = lines.map(({ unit, punit }) => splitUnits(unit, punit))
-  const total = sumOf(lines, ({ unit }) => unit)
-  const sendUnit = sumOf(lines, (line) => progressOf(line).sended)
+  const sendUnit = sumOf(lines, ({ sended }) => sended)
+  const row = head(order)
   return {
-    ...head(order), totalAmount: sumOf(split, ({ packs }) => packs), totalParts: sumOf(split, ({ loose }) => loose), sendUnit,
-    sendPercent: total ? Math.round((sendUnit / total) * 100) : 0, sumMpCompleteUnit: finishedUnits(order.id),
+    ...row, totalAmount: sumOf(split, ({ packs }) => packs), totalParts: sumOf(split, ({ loose }) => loose), sendUnit,
+    sendPercent: row.totalUnit ? Math.round((sendUnit / row.totalUnit) * 100) : 0, sumMpCompleteUnit: finishedUnits(order.id),
   }
 }
 
@@ -97,7 +121,7 @@ export function lineRow(line: OrderLine): OrderDetail {
   return {
     ...line, img, pname, pnumber, pspec: books.products.find(pid)!.spec, color, size, packing, basePack, retail,
     amount: packs, parts: loose, sended, sendedAmount, sendedParts, cancelUnit, sumMpCompleteUnit: finishedUnits(line.oid, spid),
-    sumPrice: moneyOf(line),
+    sumPrice: keptOf(line).money,
   }
 }
 

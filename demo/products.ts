@@ -1,9 +1,8 @@
 import type { Product, ProductDetail, ProductSpec } from '../src/api/records/product'
 import { customerPrices, goodsOf, priceKey } from './goods'
-import { sums } from './lists'
 import { unsentUnits } from './orders'
 import { awaitingUnits } from './shipping'
-import { figures, homeOf, stockOf } from './stock'
+import { figures, figureSums, homeOf, stockOf } from './stock'
 
 interface Viewpoint { wid?: number; cid?: number; unsent?: Map<string, number>; awaiting?: Map<string, number> }
 
@@ -18,11 +17,10 @@ export function productRow(product: ProductDetail, { wid, cid = 0, unsent = unse
       wid: Number(product.specs.find(({ id }) => id === spid)?.wid ?? homeOf(pid)), img, ...figures(stockOf(pid, spid, wid), out, open, punit),
     }
   })
-  const { stock, awaited, open } = sums(specs, { stock: 'stock', awaited: 'needStockOutUnit', open: 'notSendUnit' })
   const { number, name, spec, img, categorys, label, unit, basePack, packing, valid, code, minstock } = product
   return {
     id: pid, number, name, spec, img, categorys, label, unit, basePack, packing, price: Number(product.price), retail: Number(product.retail), valid,
     code,
-    warehouse: homeOf(pid), existProcess: product.process.length ? 1 : 0, specs, ...figures(stock, awaited, open, unit), minstock: Number(minstock),
+    warehouse: homeOf(pid), existProcess: product.process.length ? 1 : 0, specs, ...figureSums(specs), minstock: Number(minstock),
   }
 }

@@ -24,6 +24,9 @@ export const orderLineOf = ({ odid }: SendLine) => books.orderLines.find(odid)!
 export const leftOf = ({ id }: SendLine) => -sumOf(movementsFor(id), ({ unit }) => unit)
 export const awaitingOf = (line: SendLine) => (line.stock ? Math.max(0, line.unit - leftOf(line)) : 0)
 
+/** What a shipped line is worth: units that came back are not paid. */
+export const worthOf = ({ id, unit, price }: SendLine) => sumOf([unit - sumOf(returnedOn(id), (one) => one.unit)], (count) => count * price)
+
 /** Units that wait to be scanned out, by spec. */
 export function awaitingUnits() {
   const units = new Map<string, number>()
@@ -51,7 +54,7 @@ export function sendLineRow(line: SendLine): SendDetail & { sdiid: number; pid: 
   return {
     id, sdiid: id, sdid, pid, spid, cid: shipment.cid, oid: order.id, onumber: order.number, oremark: order.remark, img, price, punit, packing,
     basePack,
-    pname, pnumber, color, size, amount, parts, unit, sumPrice: sumOf([unit - cancelUnit], (count) => count * price), cancelUnit,
+    pname, pnumber, color, size, amount, parts, unit, sumPrice: worthOf(line), cancelUnit,
     notSendUnit: unsentOf(ordered), preOut: awaitingOf(line), stockOutAmount, stockOutParts, stockOutUnit, sdicomplete: flag(!awaitingOf(line)),
     wid, wname: warehouseName(wid), posData: places, toOutPos: places.map(({ pos }) => pos).join(),
     sinumber: movementsFor(id).flatMap(({ siid }) => books.boxes.find(siid)?.number ?? []),
@@ -71,6 +74,9 @@ export function sendRow(shipment: Shipment): SendRow & { cid: number; salerId: n
     ...sums(back, { sumCancelAmount: 'cancelAmount', sumCancelParts: 'cancelParts', sumCancelUnit: 'cancelUnit' }),
   }
 }
+
+/** A shipped line as documents count it that have no place for returns. */
+export const keptLine = (line: ReturnType<typeof sendLineRow>) => ({ ...line, ...packed(line.unit - line.cancelUnit, line.punit) })
 
 /** A shipped line as returns offer it. */
 export function soldRow(line: SendLine): BackLine {

@@ -6,7 +6,7 @@ import type { Movement } from './data/movements'
 import type { Box } from './data/stockCodes'
 import { numbered } from './data/seed'
 import { goodsOf } from './goods'
-import { grouped, sumOf } from './lists'
+import { grouped, sumOf, sums } from './lists'
 import { warehouseName } from './names'
 import { refuse } from './server'
 
@@ -93,7 +93,7 @@ export function takeOut(goods: { pid: number; spid: number; wid: number; unit: n
   if (open > 0) move({ ...reason, pid, spid, wid, pos: pos ?? placesOf(pid, spid).find((one) => one.wid === wid)?.pos ?? '', unit: -open })
 }
 
-/** The figures of one spec, or of a product as the sum of its specs. */
+/** The figures of one spec. */
 export function figures(stock: number, awaiting: number, unsent: number, perPack: number): StockFigures {
   const [here, out, open] = [stock, awaiting, unsent].map((count) => splitUnits(count, perPack)) as [Split, Split, Split]
   return {
@@ -103,3 +103,8 @@ export function figures(stock: number, awaiting: number, unsent: number, perPack
   }
 }
 type Split = ReturnType<typeof splitUnits>
+/** The same of a product. Loose pairs of several sizes fill no box. */
+export const figureSums = (specs: StockFigures[]): StockFigures => sums(specs, {
+  stock: 'stock', stockAmount: 'stockAmount', stockParts: 'stockParts', needStockOutUnit: 'needStockOutUnit', needStockOutAmount: 'needStockOutAmount',
+  needStockOutParts: 'needStockOutParts', notSendUnit: 'notSendUnit', notSendAmount: 'notSendAmount', notSendParts: 'notSendParts',
+})

@@ -19,7 +19,7 @@ it('orders leather from two suppliers, and books in what one of them delivers by
   for (const [supplier, material, amount] of [['平阳水头兴业皮革', '超纤荔枝纹_黑色_1.0mm', ['5']], ['温州宏达皮革', '头层黄牛皮_黑色_1.2mm', ['0', '.', '3']]] as const) {
     await openPage(buyer, '/pages_tr/purchase/add')
     await pick(buyer, '请选择供应商', supplier)
-    await pick(buyer, '请选择仓库', '皮料仓')
+    await pick(buyer, '请选择仓库', '材料仓')
     await buyer.getByText('显示更多设置').click()
     await buyer.getByRole('radio', { name: '审核通过' }).click()
     await buyer.getByRole('button', { name: '新增' }).click()

@@ -7,6 +7,7 @@ import { dayAfter, today } from '../clock'
 import type { Work } from '../data/pieces'
 import { grouped, search, sumOf, sums } from '../lists'
 import { stateOfPurchase } from '../materials'
+import { receivable } from '../money'
 import { employeeName, processName } from '../names'
 import { orderRow } from '../orders'
 import { bookedOn, bookingRow, openSteps } from '../pieces'
@@ -55,11 +56,11 @@ answer(chart.getStateOrder, () => {
   const of = (...states: number[]) => rows.filter(({ state }) => states.includes(state))
   // The money is called count here, the quantity amount.
   const total = (...states: number[]) => ({ ordercount: of(...states).length, ...sums(of(...states), { count: 'sum', amount: 'totalUnit' }) })
-  const unsettled = rows.filter(({ payed }) => !payed)
   return {
+    // What was not shipped yet is not owed either.
     unChecked: {
-      ordercount: unsettled.length, checkAmount: sumOf(rows, ({ paySum, freeSum }) => paySum + freeSum),
-      uncheckAmount: sumOf(unsettled, ({ sum, paySum, freeSum }) => sum - paySum - freeSum),
+      ordercount: rows.filter(({ payed }) => !payed).length, checkAmount: sumOf(books.receipts.rows, ({ pay, free }) => pay + free),
+      uncheckAmount: sumOf(books.customers.rows, ({ id }) => receivable(id).needPay),
     },
     waitConfirm: total(0), confirm: total(1), sended: total(4, 5),
     sendPart: { ordercount: of(3).length, ...sums(of(3), { sended: 'sendUnit', notSend: ({ totalUnit, sendUnit }) => totalUnit - sendUnit }) },

@@ -9,7 +9,7 @@ import type { MaterialSlip } from '../data/materialMoves'
 import { numbered } from '../data/seed'
 import { among, below, grouped, has, search, searchRows, sumOf, sums } from '../lists'
 import {
-  addPurchaseLine, announce, cancelPurchase, cancelSlip, changePurchaseLine, removePurchaseLine, rewriteSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf,
+  addPurchaseLine, announce, cancelPurchase, cancelSlip, changePurchaseLine, costOf, removePurchaseLine, rewriteSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf,
   moveMaterial, notesOf, paysOf, pick,
   purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, comingOf, stateOfPurchase, writeSlip,
 } from '../materials'
@@ -241,7 +241,7 @@ const slipDetail = (id: string | undefined, type: 1 | 2) => {
     ...slipRow(slip), date: slip.cdate, cdate: slip.cdate, empName: slip.picked ? employeeName(slip.eid) : '',
     detail: slip.lines.map((line) => ({
       ...materialOf(line.mid, line.msid), ...line, stockAmount: materialStockOf(line.msid, slip.wid),
-      money: sumOf([line], (one) => one.amount * one.price),
+      money: costOf(line.amount, line.price),
     })),
   }
 }

@@ -13,7 +13,7 @@ import { among, below, from, grouped, has, inPacks, packed, quantitySums, search
 import { enterReceipt } from '../money'
 import { customerNames, employeeNames } from '../names'
 import {
-  addLine, lineRow, linesOf, moneyOf, nextOrderNumber, orderRow, progressOf, stateOf, takeOrder, unsentOf, validLines, wholeOrder,
+  addLine, keptOf, lineRow, linesOf, nextOrderNumber, orderRow, progressOf, stateOf, takeOrder, unsentOf, validLines, wholeOrder,
 } from '../orders'
 import { answer, nested, page, parsed, refuse, summed, type Received } from '../server'
 import { stockOf } from '../stock'
@@ -143,18 +143,18 @@ answer(order.addOrderPhotos, ({ id }, { file }) => void books.orders.find(id)?.a
 
 /** A line of a passed order with everything that statistics look for. */
 const soldLines = () => books.orders.rows.filter(({ type, decided }) => type && decided >= 0).flatMap((row) => validLines(row.id).map((line) => {
-  const { sended } = progressOf(line)
+  const { unit, sended, money } = keptOf(line)
   const { pname, pnumber, color, size } = goodsOf(line.pid, line.spid)
   const { cnumber, cname } = customerNames(row.cid)
   const { enumber, ename } = employeeNames(row.emp)
-  const { amount, parts } = packed(line.unit, line.punit)
+  const { amount, parts } = packed(unit, line.punit)
   const { sendedAmount, sendedParts, sendedUnit } = inPacks('sended', sended, line.punit)
-  const { notSendAmount, notSendParts, notSendUnit } = inPacks('notSend', line.unit - sended, line.punit)
+  const { notSendAmount, notSendParts, notSendUnit } = inPacks('notSend', unit - sended, line.punit)
   return {
     onumber: row.number, cid: row.cid, cnumber, cname, eid: row.emp, enumber, ename, phone: customer(row)?.phone ?? '', date: row.date,
-    pname, pnumber, color, size, confirmed: flag(row.decided), sendstate: sended >= line.unit ? 2 : 1,
-    amount, parts, sumPrice: moneyOf(line), sendedAmount, sendedParts, sendedUnit, notSendAmount, notSendParts, notSendUnit,
-    ...line, remark: line.remark || row.remark,
+    pname, pnumber, color, size, confirmed: flag(row.decided), sendstate: sended >= unit ? 2 : 1,
+    amount, parts, sumPrice: money, sendedAmount, sendedParts, sendedUnit, notSendAmount, notSendParts, notSendUnit,
+    ...line, unit, remark: line.remark || row.remark,
   }
 }))
 type SoldLine = ReturnType<typeof soldLines>[number]

@@ -5,11 +5,12 @@ import { books } from '../books'
 import { now } from '../clock'
 import { financeCategories } from '../data/categories'
 import type { Lock } from '../../src/api/records/payment'
-import { from, has, search, sumOf, sums, until } from '../lists'
+import { from, has, quantitySums, search, sumOf, sums, until } from '../lists'
 import { accountRows, cashflow, enterFee, enterOtherPay, enterReceipt, feeRow, otherPayRow, receiptRow, receivable, soldTo } from '../money'
 import { customerNames, employeeNames } from '../names'
 import { payOf } from '../orders'
 import { answer, cut, nested, page, parsed, refuse, type Received } from '../server'
+import { keptLine } from '../shipping'
 import { listed, type Table } from '../table'
 import { answerTree } from '../trees'
 import { advance, advancedTo, wageOf } from '../wages'
@@ -60,7 +61,7 @@ answer(payment.getCustomerPayment, (fields, { account }) => {
     paydata: { data: entries, sumPay: sumOf(entries, (row) => row.pay ?? 0) },
     sendData: {
       data: cut(lines, fields), count: lines.length, customer: { name: customerNames(cid).cname },
-      ...sums(lines, { sumAmount: 'amount', sumParts: 'parts', sumUnit: 'unit', sumPrice: 'sumPrice' }),
+      ...quantitySums(lines.map(keptLine)),
     },
     otherFeeData: { data: charged, sumAmount: sumOf(charged, ({ amount }) => amount) },
   }

@@ -3,19 +3,20 @@ import * as printing from '../../src/api/printing'
 import type { PrintDeliveryLine, PrintDeliveryNote, PrintOrder, PrintOrderField, PrintProcessEntry, PrintValue } from '../../src/api/records/printing'
 import { books } from '../books'
 import { now } from '../clock'
-import { paperStock, printDeliveries, printEntries, printFields, printLayout, printOrders, type KnownPrintOrder, type PrintEntry } from '../data/printing'
+import { printDeliveries, printEntries, printFields, printLayout, printOrders, type KnownPrintOrder, type PrintEntry } from '../data/printing'
 import { numbered } from '../data/seed'
 import { goodsOf } from '../goods'
 import { search, sumOf, sums } from '../lists'
 import { customerNames, employeeName, supplierNames } from '../names'
 import { answer, nested, parsed, refuse, type Caller, type Received } from '../server'
+import { homeOf, move, stockOf } from '../stock'
 import { flag, listed } from '../table'
 
 const entriesOf = printEntries.index(({ oid }) => oid)
 const entry = ({ id, data, date, verify, price, eid }: PrintEntry) => ({ id, data, date, verify, price, ename: employeeName(eid) })
 const printOrder = (id: string | number | undefined) => printOrders.find(id) ?? refuse('印刷订单不存在')
 
-/** Goods come as "pid-spid" from the order form and as "pid_spid" from a scanned order. The paper may also be one of the field's options. */
+/** Goods come as "pid-spid" from the order form and as "pid_spid" from a scanned order. */
 const goodsIn = (value: PrintValue) => {
   const [, pid, spid] = /^(\d+)[-_](\d+)$/.exec(String(value ?? '')) ?? []
   return pid ? goodsOf(Number(pid), Number(spid)) : undefined
@@ -29,7 +30,7 @@ function whole({ id, number, values }: KnownPrintOrder): PrintOrder {
       const { supplyName, supplyNumber } = supplierNames(Number(values[key]))
       return { [`${key}Name`]: supplyName, [`${key}Number`]: supplyNumber }
     }
-    const goods = type === 10 || key === 'zhizhang' ? goodsIn(values[key]) : undefined
+    const goods = type === 10 ? goodsIn(values[key]) : undefined
     if (!goods) return {}
     const { pid, spid, pname, pnumber, color, size } = goods
     return {
@@ -111,15 +112,17 @@ answer(printing.listOrderFieldDetail, (fields) => {
   return nested(found, fields, sums(found, { sumAmount: 'data', sumMoney: 'money' }))
 })
 answer(printing.scanOrderZhizhang, ({ code }) => {
-  const { zhizhang } = scanned(code).values
-  const goods = goodsIn(zhizhang)
-  const paper = goods ? `[${goods.pnumber}]${goods.pname}` : String(zhizhang ?? '')
+  const paper = goodsIn(scanned(code).values.zhizhang)
   return {
     field: paper ? [{ key: 'zhizhang', name: '纸张', stockKey: 'zhizhangStock' }] : [],
-    data: { zhizhang: paper, zhizhangStock: paperStock.get(paper) ?? 0 },
+    data: { zhizhang: paper?.pname ?? '', zhizhangStock: paper ? stockOf(paper.pid, 0) : 0 },
   }
 })
-answer(printing.updateOptionStock, ({ value = '', stock }) => void paperStock.set(value, Number(stock)))
+answer(printing.updateOptionStock, ({ value, stock }, { account }) => {
+  const { id: pid } = books.products.rows.find(({ name }) => name === value) ?? refuse('纸张不存在')
+  const unit = Number(stock) - stockOf(pid, 0)
+  if (unit) move({ pid, spid: 0, wid: homeOf(pid), unit, oper: unit > 0 ? '盘盈' : '盘亏', eid: account.id })
+})
 
 // Fields and the form's layout
 

@@ -7,10 +7,10 @@ import { goodsOf } from '../goods'
 import { from, grouped, has, packed, quantitySums, search, sumOf, sums, until } from '../lists'
 import { receivable } from '../money'
 import { customerNames, employeeName, employeeNames } from '../names'
-import { openOrders, unsentOf, validLines } from '../orders'
+import { keptOf, openOrders, unsentOf, validLines } from '../orders'
 import { answer, cut, nested, parsed, refuse, type Received } from '../server'
 import {
-  awaitingUnits, cancelReturn, cancelSendLine, changeSendLine, finish, linesIn, refundOf, returnedIn, returnedOn, sendLineRow, sendRow, ship, soldRow,
+  awaitingUnits, cancelReturn, cancelSendLine, changeSendLine, finish, keptLine, linesIn, refundOf, returnedIn, returnedOn, sendLineRow, sendRow, ship, soldRow,
   takeBack, takeBackLess, unsentRow,
 } from '../shipping'
 import { stockOf } from '../stock'
@@ -69,7 +69,7 @@ answer(order.sendDetail, ({ id, showBill }) => {
   return {
     number, senddate: date, completeDate: completed, creator: employeeName(eid), customer: { id: cid, name: customerNames(cid).cname, showSend: 1 },
     sign, signDate, photo,
-    cmp: 9371, showPrice: 1 as const, ...quantitySums(linesIn(found.id).map(sendLineRow)),
+    cmp: 9371, showPrice: 1 as const, ...quantitySums(linesIn(found.id).map(sendLineRow).map(keptLine)),
     ...(showBill === '1' && { dayBill: { sumLast: bill.beginbill, sumPay: bill.pay, sumNeedPay: bill.needPay } }),
   }
 }, { open: true })
@@ -77,10 +77,10 @@ answer(order.listSendDetail, ({ sdid, oid, stockOut, ...fields }, { account }) =
   const lines = (sdid ? linesIn(Number(sdid)) : books.sendLines.rows).map(sendLineRow)
     .filter((line) => (account.type !== 1 || line.cid === account.id) && (!oid || line.oid === Number(oid)) && (stockOut !== '0' || line.stockOutUnit < line.unit))
   const { number = '', date = '', scaned = 0 } = books.shipments.find(sdid) ?? {}
-  return nested(lines, { limit: '-1', ...fields }, { ...quantitySums(lines), number, senddate: date, oremark: lines[0]?.oremark ?? '', scaned })
+  return nested(lines, { limit: '-1', ...fields }, { ...quantitySums(lines.map(keptLine)), number, senddate: date, oremark: lines[0]?.oremark ?? '', scaned })
 })
 answer(order.getSendDetailGroupByProd, ({ id, groupByProd }) => {
-  const lines = linesIn(Number(id)).map(sendLineRow)
+  const lines = linesIn(Number(id)).map(sendLineRow).map(keptLine)
   const key = ({ pid, spid, color }: typeof lines[number]) => ({ 1: `${pid}/${spid}`, 2: pid, 4: `${pid}/${color}` }[Number(groupByProd)] ?? spid)
   const rows = grouped(lines, key).map((group) => {
     const { unit, sumPrice } = sums(group, { unit: 'unit', sumPrice: 'sumPrice' })
@@ -183,7 +183,7 @@ const stockSums = (rows: ReturnType<typeof stockSide>[]) => ({
 })
 answer(order.getCustomerOrderProduct, ({ state, ...fields }) => {
   const lines = books.orders.rows.filter(({ type, decided }) => type && decided > 0).flatMap((one) => validLines(one.id).map((line) =>
-    ({ ...goodsOf(line.pid, line.spid), ...line, cid: one.cid, ...customerNames(one.cid), date: one.date, state })))
+    ({ ...goodsOf(line.pid, line.spid), ...line, unit: keptOf(line).unit, cid: one.cid, ...customerNames(one.cid), date: one.date, state })))
   const found = grouped(search(lines, fields), ({ cid, pid, spid }) => `${cid}/${pid}/${spid}`).map((group) => {
     const { amount, unit } = packed(sumOf(group, (line) => line.unit), group[0].punit)
     return { ...group[0], orderAmount: amount, orderUnit: unit, ...stockSide(group[0].pid, group[0].spid, group[0].punit) }
@@ -191,7 +191,7 @@ answer(order.getCustomerOrderProduct, ({ state, ...fields }) => {
   return nested(found, fields, { sumData: { ...stockSums(found), ...sums(found, { sumOrderAmount: 'orderAmount', sumOrderUnit: 'orderUnit' }) } })
 })
 answer(order.getCustomerSendProduct, ({ group, cstart, cend, ...fields }) => {
-  const lines = search(books.sendLines.rows.map((line) => ({ ...sendLineRow(line), ...customerNames(shipment(String(line.sdid)).cid) })), fields)
+  const lines = search(books.sendLines.rows.map((line) => ({ ...keptLine(sendLineRow(line)), ...customerNames(shipment(String(line.sdid)).cid) })), fields)
     .filter(({ completeDate }) => (!cstart || completeDate >= cstart) && (!cend || (completeDate && completeDate <= cend)))
   const key = ({ cid, pid, spid, pnumber }: typeof lines[number]) => `${cid}/${{ 1: pnumber, 2: pid }[Number(group)] ?? spid}`
   const found = grouped(lines, key).map((rows) => {

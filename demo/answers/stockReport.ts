@@ -63,13 +63,11 @@ answer(stock.getProductStock, (fields) => {
   })
   const found = products.map(({ pid, pnumber, pname }) => {
     const rows = details({ ...fields, group: '0' }, pid, awaiting)
-    const { punit = 1 } = rows[0] ?? {}
-    const total = sums(rows, { stock: 'stock', inStock: 'inStock', open: 'notSendUnit', worth: ({ sumPrice }) => Number(sumPrice) })
-    const [here, into] = [packed(total.stock, punit), packed(total.inStock, punit)]
     return {
-      pid, pnumber, pname, stockAmount: here.amount, stockParts: here.parts, stock: here.unit, inStockAmount: into.amount, inStockParts: into.parts,
-      inStock: into.unit,
-      ...inPacks('notSend', total.open, punit), sumPrice: total.worth.toFixed(2),
+      pid, pnumber, pname, sumPrice: sumOf(rows, ({ sumPrice }) => Number(sumPrice)).toFixed(2), ...sums(rows, {
+        stockAmount: 'stockAmount', stockParts: 'stockParts', stock: 'stock', inStockAmount: 'inStockAmount', inStockParts: 'inStockParts',
+        inStock: 'inStock', notSendAmount: 'notSendAmount', notSendParts: 'notSendParts', notSendUnit: 'notSendUnit',
+      }),
     }
   }).filter((row) => (fields.hide !== '1' || row.stock) && (fields.send !== '-1' || row.notSendUnit))
   return nested(search(found, { column: fields.column, order: fields.order }), fields)

@@ -18,10 +18,12 @@ const parts: Record<string, Part[]> = {
   劳保鞋: [['帮面', '疯马皮', 1.1], ['内里', '丽新布', 0.2], ['大底', 'PU安全鞋底', 1], ['包装', '男鞋盒', 1], ...glue, ...packing],
 }
 
-/** The material's spec that fits the shoe: its size, else its colour, else the first one. */
+/** The material's spec that fits the shoe: soles in its size, and in its colour where there is one. */
 function fitting(name: string, color: string, size: string) {
   const { specs } = named(name)
-  return specs.find(({ spec2 }) => spec2 === size) ?? specs.find(({ spec1 }) => spec1 && color.startsWith(spec1)) ?? specs[0]!
+  const sized = specs.filter(({ spec2 }) => spec2 === size)
+  const choice = sized.length ? sized : specs
+  return choice.find(({ spec1 }) => spec1 && color.startsWith(spec1)) ?? choice[0]!
 }
 
 let lastId = 0

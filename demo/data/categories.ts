@@ -15,7 +15,7 @@ export const productCategories = tree({
   女鞋: ['平底单鞋', '高跟鞋', '短靴', '凉鞋'],
   童鞋: ['儿童运动鞋', '儿童皮鞋'],
   劳保鞋: ['钢头安全鞋'],
-  配件: ['鞋垫', '鞋带', '护理用品'],
+  配件: ['鞋垫', '鞋带', '护理用品', '印刷纸张'],
 })
 
 export const customerCategories = tree({

@@ -4,7 +4,8 @@ import { flat, pathTo, Table } from '../table'
 import { materialCategories, supplierCategories } from './categories'
 import { numbered, seeded } from './seed'
 
-export const materialWarehouses = new Table<MaterialWarehouse>(['皮料仓', '鞋底仓', '辅料仓']
+/** What a plan needs lies in one place: it is taken from there with one requisition. */
+export const materialWarehouses = new Table<MaterialWarehouse>(['材料仓', '样料仓']
   .map((name, index) => ({ id: index + 1, name, sort: index + 1, remark: '' })))
 
 /** Name, category and what they sell. */
@@ -33,9 +34,10 @@ const goods: [category: string, packing: string, price: number, names: string, s
   ['网布', '米', 22, '三明治网布 飞织鞋面', '黑色 灰色 白色', ''],
   ['猪皮里', '尺', 6.8, '猪皮里革 猪皮二层', '本色 黑色', ''],
   ['布里', '米', 9.5, '丽新布 天鹅绒里布', '米色', ''],
-  ['橡胶底', '双', 12.5, '牛筋底 橡胶大底 防滑工装底', '黑色 棕色', '39 40 41 42 43'],
-  ['TPR底', '双', 8.6, 'TPR女单底 TPR童鞋底', '黑色 米色', '35 36 37 38'],
-  ['PU底', '双', 14.2, 'PU安全鞋底 PU坡跟底', '黑色', '39 40 41 42 43 44'],
+  ['橡胶底', '双', 12.5, '牛筋底 橡胶大底 防滑工装底', '黑色 棕色', '39 40 41 42 43 44'],
+  ['TPR底', '双', 8.6, 'TPR女单底', '黑色 米色', '35 36 37 38 39'],
+  ['TPR底', '双', 8.6, 'TPR童鞋底', '黑色 米色', '26 27 28 29 30 31 32 33 34 35'],
+  ['PU底', '双', 14.2, 'PU安全鞋底 PU坡跟底', '黑色', '38 39 40 41 42 43 44 45'],
   ['胶水', '桶', 268, '白乳胶 聚氨酯胶 黄胶 处理剂', '', ''],
   ['车线', '卷', 16, '邦迪线 涤纶高强线 腊线', '黑色 白色 棕色', ''],
   ['鞋眼扣', '包', 12, '铜鞋眼 D型扣 孟克扣', '银色 古铜', ''],

@@ -2,15 +2,16 @@ import type { PrintDeliveryLine, PrintFieldType, PrintLayoutEntry, PrintOrderFie
 import { dayAgo, timeAgo } from '../clock'
 import { Table } from '../table'
 import { customers } from './customers'
+import { products } from './products'
 import { numbered, seeded } from './seed'
 import { roleId } from './staff'
 
 type Design = [key: string, name: string, type: PrintFieldType, more?: Partial<PrintOrderField>]
-const paper = ['157g铜版纸', '250g白卡', '300g灰板'].map((value, index) => ({ value, background: '', price: 80 + index * 20, base: 500, per: 0.05, addPrice: '' as const }))
+const papers = products.rows.filter(({ categorys }) => categorys.includes('印刷纸张'))
 const process = (needVerify: 0 | 1): Partial<PrintOrderField> => ({ scan: 1, roleIds: String(roleId('包装工')), roleNames: '包装工', needVerify, dataUpdate: 2 })
 const designs: Design[] = [
   ['number', '订单编号', 1], ['cid', '客户', 12, { rq: 1 }], ['self_pinming', '品名', 1, { rq: 1 }], ['self_shuliang', '数量', 3, { rq: 1 }],
-  ['zhizhang', '纸张', 5, { priceMode: 1, option: { select: paper } }], ['self_chicun', '尺寸', 1],
+  ['zhizhang', '纸张', 10], ['self_chicun', '尺寸', 1],
   ['self_jiaoqi', '交期', 2, { option: { date_format: 'yyyy-MM-dd' } }],
   ['supply', '制版厂', 9], ['self_fumo', '覆膜', 8], ['self_yangtu', '样图', 6], ['self_yaoqiu', '工艺要求', 7],
   ['self_yinshua', '印刷', 3, process(0)], ['self_moqie', '模切', 3, process(1)], ['self_hulun', '糊盒', 3, process(0)], ['self_shangpin', '对应商品', 10],
@@ -43,7 +44,7 @@ export const printOrders = new Table<KnownPrintOrder>(Array.from({ length: 46 },
     id, number: numbered('YS', id, 5), date: timeAgo(index * 4, 10, index), eid: 4, cancel: index % 15 === 14 ? 1 : 0,
     values: {
       cid: random.pick(customers.rows.slice(0, 20)).id, self_pinming: random.pick(names), self_shuliang: random.whole(2, 40) * 500,
-      zhizhang: random.pick(paper).value,
+      zhizhang: `${random.pick(papers).id}-0`,
       self_chicun: random.pick(['33*21*12', '29*18*10', '9*5']), self_jiaoqi: dayAgo(index * 4 - 7), supply: 709, self_fumo: index % 2,
       self_yangtu: [], self_yaoqiu: index % 4 ? '' : '专色按上次样张',
     },
@@ -63,5 +64,3 @@ export const printDeliveries = new Table<KnownDelivery>(printOrders.rows.slice(8
   name: String(values.self_pinming),
   type: 0, amount: Number(values.self_shuliang), price: 0.35, note: '',
 })))
-/** Paper in stock, in sheets. */
-export const paperStock = new Map(paper.map(({ value }, index) => [value, 1200 + index * 350]))

@@ -42,6 +42,7 @@ const lines: [category: string, first: number, last: number, price: number, name
   ['鞋垫', 0, 0, 6, '乳胶鞋垫 除臭鞋垫 半码垫 加绒鞋垫'],
   ['鞋带', 0, 0, 2, '圆蜡鞋带 扁鞋带'],
   ['护理用品', 0, 0, 9, '鞋油 防水喷雾 鞋撑'],
+  ['印刷纸张', 0, 0, 1, '157g铜版纸 250g白卡 300g灰板'],
 ]
 
 const random = seeded(23)
@@ -76,6 +77,7 @@ export type KnownProduct = ProductDetail & { date: string }
 
 function product(id: number, name: string, [category, first, last, base]: (typeof lines)[number]): KnownProduct {
   const isShoe = first > 0
+  const isPaper = category === '印刷纸张'
   const leaf = flat(productCategories).find(({ label }) => label === category)!
   const price = isShoe ? base + random.whole(-2, 6) * 5 : base
   // Men's shoes come in the dark colours, which stand first.
@@ -87,7 +89,7 @@ function product(id: number, name: string, [category, first, last, base]: (typeo
     id, number: isShoe ? `RB${6000 + id * 7}` : numbered('PJ', id, 3), name, code: barCode(id, 0),
     year: new Date().getFullYear() - (id % 3 === 0 ? 1 : 0),
     category: leaf.id, categorys: pathTo(productCategories, leaf.id).map(({ label }) => label), spec: isShoe ? `${first}-${last}码` : '',
-    basePack: isShoe ? '双' : '个', packing: '件', unit: isShoe ? 12 : 100, price, retail: price * 2, warehouse,
+    basePack: isShoe ? '双' : isPaper ? '张' : '个', packing: '件', unit: isShoe ? 12 : 100, price, retail: price * 2, warehouse,
     warehouseName: warehouses.find(warehouse)!.name, pos: '', remark: '', minstock: isShoe ? 60 : 200, display: 1,
     normal: random.chance(0.3) ? 1 : 0, banProcessIn: 0, out: 1, qcode: '', box: isShoe ? '男鞋盒' : '', boxValue: isShoe ? '33*21*12' : '',
     packnote: isShoe ? '12双/件' : '', moju: isShoe ? `M${100 + (id % 17)}` : '', dengji: '合格品', chandi: '浙江温州',
@@ -95,8 +97,8 @@ function product(id: number, name: string, [category, first, last, base]: (typeo
     zhixingbiaozhun: isShoe ? 'QB/T 1002-2015' : '', sanbao: isShoe ? '三个月内开胶断底包修' : '', zixunrexian: '0577-88880000',
     discount: 0, isParts: isShoe ? 0 : 1, scanfree: id % 5 === 0 ? 1 : 0, autoStockin: isShoe && id % 11 === 3 ? 1 : 0, complete: 0,
     img: isShoe ? [photo(palette[0]!)] : [], label: random.chance(0.5) ? [random.pick(generalSetting.label)] : [],
-    // Accessories are not made here, and two styles have run out of the order book.
-    valid: isShoe ? (id === 9 || id === 27 ? 6 : 7) : 3,
+    // Accessories are not made here, paper is not sold, and two styles have run out of the order book.
+    valid: isShoe ? (id === 9 || id === 27 ? 6 : 7) : isPaper ? 2 : 3,
     appSpec: [], process: routing(isShoe), tabSpec: [], specs, date: dayAgo(1100 - id * 18),
   }
 }

@@ -110,7 +110,7 @@ export const rightNames = (wanted: number[]) => [...ids].filter(([, id]) => want
 
 const rightsOf: Record<string, string> = {
   车工: 'manufacture meterScan meterList meterCheck showScanMoney showScanMoneyData notice approve approveAdd attendanceLog attendanceApply empContract',
-  仓管: 'inRecord outRecord recordReport allocation stockReport qrCode qrCodeAdd qrCodePrint qrCodeIn orderSend orderSendInfo orderSendItemDetail sendScanOut printSendTag notice',
+  仓管: 'inRecord outRecord recordReport allocation stockReport qrCode qrCodeAdd qrCodePrint qrCodeIn orderSend orderSendInfo orderSendItemDetail stockInfo sendScanOut printSendTag notice',
   业务员: 'addOrder order orderDetail orderDraft orderEdit orderSendInfo customerAdd customerEdit customerList customerMap followUp followUpAdd product showProductPrice paymentList addPayment stockInfo orderStaticisBySelf notice',
   生产主管: 'meterScan empMeterScan meterList meterListEdit meterTotal meterCode meterCodeAdd meterCodePrint meterCheck process plan planAdd manufacture manufactureCode manufactureRecord scanStatistics onlyAdmin approve approveAdd approveAudit notice',
   会计: 'paymentList addPayment addcpayAdd report other otherFee settlement showProductPrice salaryCheck showScanMoneyData payStatistics notice',

@@ -6,37 +6,29 @@ import { announce, materialStockOf, moveMaterial, paySupplier, pick, purchase, p
 import { needsOf } from '../plans'
 import { later, one, random } from './days'
 
-/** Soles lie with soles, leather with leather. */
-export function storeOf(mid: number) {
-  const kind = books.materials.find(mid)!.cateStr?.[0]
-  return kind === '鞋底' ? 2 : kind === '面料' || kind === '里料' ? 1 : 3
-}
 const buyer = () => one('采购员')
 const keeper = () => books.employees.rows.find(({ categoryName }) => categoryName === '材料仓')!.id
-const inStock = (mid: number, msid: number) => materialStockOf(msid, storeOf(mid))
 const coming = new Map<number, number>()
 const round = (mid: number, amount: number) => (books.materials.find(mid)!.inter ? Math.ceil(amount) : Number(amount.toFixed(2)))
 
 /** Buys what a plan lacks, enough for some more, and lets it start as soon as everything was picked. */
 export function fetchMaterial(plan: KnownPlan, start: () => void) {
   const needs = needsOf(plan).map(({ mid, msid, totalAmount }) => ({ mid, msid, amount: round(mid, totalAmount) }))
-  const isHere = ({ mid, msid, amount }: typeof needs[number]) => inStock(mid, msid) >= amount
+  const isHere = ({ msid, amount }: typeof needs[number]) => materialStockOf(msid, 1) >= amount
   function order(plans: number) {
-    const lacking = needs.filter(({ mid, msid, amount }) => inStock(mid, msid) + (coming.get(msid) ?? 0) < amount * plans)
-    for (const group of grouped(lacking, ({ mid }) => `${books.materials.find(mid)!.supply}/${storeOf(mid)}`)) buy(group, plan.id)
+    const lacking = needs.filter(({ msid, amount }) => materialStockOf(msid, 1) + (coming.get(msid) ?? 0) < amount * plans)
+    for (const group of grouped(lacking, ({ mid }) => Number(books.materials.find(mid)!.supply))) buy(group, plan.id)
   }
   function tryToPick(): void {
     if (!needs.every(isHere)) {
       order(1)
       return later(1, tryToPick)
     }
-    for (const lines of grouped(needs, ({ mid }) => storeOf(mid))) {
-      const { id } = writeSlip({
-        type: 2, eid: buyer(), wid: storeOf(lines[0].mid), planId: plan.id,
-        lines: lines.map((line, index) => ({ ...line, id: index + 1, price: books.materials.find(line.mid)!.price, remark: '' })),
-      })
-      pick(id, keeper())
-    }
+    const { id } = writeSlip({
+      type: 2, eid: buyer(), planId: plan.id,
+      lines: needs.map((line, index) => ({ ...line, id: index + 1, price: books.materials.find(line.mid)!.price, remark: '' })),
+    })
+    pick(id, keeper())
     start()
   }
   // Others take from the same shelves meanwhile.
@@ -47,7 +39,7 @@ export function fetchMaterial(plan: KnownPlan, start: () => void) {
 function buy(lines: readonly { mid: number; msid: number; amount: number }[], planId: number) {
   const { supply } = books.materials.find(lines[0]!.mid)!
   const order = purchase({
-    supply: Number(supply), eid: buyer(), wid: storeOf(lines[0]!.mid), decided: 2, planId: random.chance(0.5) ? planId : 0,
+    supply: Number(supply), eid: buyer(), decided: 2, planId: random.chance(0.5) ? planId : 0,
   }, lines.map(({ mid, msid, amount }) => {
     const count = Math.ceil((amount * 5) / 25) * 25
     coming.set(msid, (coming.get(msid) ?? 0) + count)
@@ -70,8 +62,8 @@ function buy(lines: readonly { mid: number; msid: number; amount: number }[], pl
 export function countMaterial() {
   for (const { id: mid, specs } of books.materials.rows) {
     for (const { id: msid } of specs) {
-      const amount = random.pick([0, 40, 120.5, 260, 400])
-      if (amount) moveMaterial({ mid, msid, wid: storeOf(mid), amount: round(mid, amount), oper: '盘盈', eid: keeper(), remark: '期初盘点' })
+      const amount = random.pick([40, 80, 120.5, 260, 400])
+      moveMaterial({ mid, msid, wid: 1, amount: round(mid, amount), oper: '盘盈', eid: keeper(), remark: '期初盘点' })
     }
   }
 }
@@ -81,7 +73,7 @@ export function planPurchases() {
   for (const decided of [1, 1, 0] as const) {
     const { id: mid, specs, supply } = random.pick(books.materials.rows)
     purchase({
-      supply: Number(supply), eid: buyer(), wid: storeOf(mid), decided, remark: decided ? '' : '价格偏高',
+      supply: Number(supply), eid: buyer(), decided, remark: decided ? '' : '价格偏高',
     }, specs.slice(0, 3).map(({ id: msid }) => ({ mid, msid, amount: random.whole(2, 20) * 25 })))
   }
 }
@@ -90,9 +82,9 @@ export function planPurchases() {
 export function oddMaterial() {
   const { id: mid, specs, price, supply } = random.pick(books.materials.rows)
   const line = { mid, msid: random.pick(specs).id, amount: random.whole(2, 30) }
-  if (random.chance(0.6)) writeSlip({ type: 1, eid: keeper(), wid: storeOf(mid), remark: '样料', lines: [{ ...line, id: 1, price, remark: '' }] })
-  else if (inStock(mid, line.msid) > line.amount) {
-    const { id } = purchase({ type: 2, supply: Number(supply), eid: buyer(), wid: storeOf(mid), remark: '色差退货', date: today() }, [line])
+  if (random.chance(0.6)) writeSlip({ type: 1, eid: keeper(), wid: 2, remark: '样料', lines: [{ ...line, id: 1, price, remark: '' }] })
+  else if (materialStockOf(line.msid, 1) > line.amount) {
+    const { id } = purchase({ type: 2, supply: Number(supply), eid: buyer(), remark: '色差退货', date: today() }, [line])
     paySupplier(id, Math.round(line.amount * price), 1)
   }
 }
