@@ -16,8 +16,9 @@ async function lose(before?: Bill[]) {
   const sent = playServer()
   const saved = vi.fn()
   const panel = ref(true)
+  const money = ref(30)
   const { result: form } = onPage(() => useSave({
-    send: () => to(addBill, { money: 30 }),
+    send: () => to(addBill, { money: money.value }),
     lost: { like: (bills, read) => read(listBill, bills), name: ({ id, money }) => `${id} ￥${money}` },
     saved: (_sent, record) => saved(record),
     panel,
@@ -31,7 +32,7 @@ async function lose(before?: Bill[]) {
   expect(sent.map(({ path }) => path)).toEqual([listBill, addBill])
   if (before) await sent[0]!.answer({ code: 1, data: before })
   await last.lose()
-  return { sent, saved, save, panel }
+  return { sent, saved, save, panel, money }
 }
 const added = (sent: { path: string }[]) => sent.filter(({ path }) => path === addBill).length
 
@@ -76,4 +77,17 @@ it('asks about the same form in a panel that was opened again: it may be the nex
   sheet.value!.answer(1)
   await flushPromises()
   expect(added(sent)).toBe(2)
+})
+
+it('knows of a form that was changed after a lost answer what was like it before, too', async () => {
+  const { sent, save, money } = await lose([])
+  money.value = 40
+  const look = await save()
+  await look.answer({ code: 1, data: [] })
+  const [note, changed] = sent.slice(-2)
+  expect([note!.path, changed!.path, changed!.fields.money]).toEqual([listBill, addBill, '40'])
+  await note!.answer({ code: 1, data: [{ id: 1, money: 40 }] })
+  await changed!.lose()
+  await (await save()).answer({ code: 1, data: [{ id: 1, money: 40 }] })
+  expect(sheet.value!.title).toContain('1 ￥40')
 })

@@ -27,8 +27,9 @@ class Refused extends Error {}
  * Where that can't be told, the user sees what is there, and decides.
  */
 export function findAgain<Fields, Data, Row extends Known>({ like, name, made = ([first]) => first as Data }: Likeness<Fields, Data, Row>) {
-  /** Nothing while nobody knows. */
-  let before: Set<Known['id']> | undefined
+  /** What was like a form before that was sent, by the form's text: it may have changed since, and be sent again. Nothing while nobody knows. */
+  const before = new Map<string, Set<Known['id']>>()
+  const keep = (sent: Fields, rows: readonly Row[]) => before.set(JSON.stringify(sent), new Set(rows.map(({ id }) => id)))
   let newest = 0
 
   async function look(sent: Fields, ask: typeof $api.postForm) {
@@ -46,11 +47,11 @@ export function findAgain<Fields, Data, Row extends Known>({ like, name, made = 
   /** Notes what is there before a form is sent. Saving neither waits for this nor fails with it. */
   async function note(sent: Fields) {
     const own = ++newest
-    before = undefined
+    before.delete(JSON.stringify(sent))
     const rows = await look(sent, $api.postUnshown).catch((error: unknown) => {
       if (!(error instanceof RequestFailed)) throw error
     })
-    if (rows && own === newest) before = new Set(rows.map(({ id }) => id))
+    if (rows && own === newest) keep(sent, rows)
   }
 
   /** Settles with what the form has made, or with nothing when it is to be sent again. Rejects when the user wants neither. */
@@ -61,7 +62,8 @@ export function findAgain<Fields, Data, Row extends Known>({ like, name, made = 
       if (await $Show.ask(t('app.bookAgain'))) return
       throw new RequestFailed()
     }
-    const own = before && await made(rows.filter(({ id }) => !before!.has(id)), sent)
+    const former = before.get(JSON.stringify(sent))
+    const own = former && await made(rows.filter(({ id }) => !former.has(id)), sent)
     if (own !== undefined) return { record: own }
     const likely = await made(rows, sent)
     if (likely !== undefined) {
@@ -71,11 +73,11 @@ export function findAgain<Fields, Data, Row extends Known>({ like, name, made = 
       if (choice === 0) return { record: likely }
     }
     newest += 1
-    before = new Set(rows.map(({ id }) => id))
+    keep(sent, rows)
   }
 
   /** What was there before is unknown again: the form may be about the same record, or about another one like it. */
-  const forget = () => { before = undefined }
+  const forget = () => before.clear()
   return { note, find, forget }
 }
 

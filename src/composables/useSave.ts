@@ -123,7 +123,7 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
       finish(before, found.record, !isSame(form, before))
       return true
     }
-    if (!before) void records?.note(form.fields)
+    if (!isSame(form, before)) void records?.note(form.fields)
     isReopened = false
     wasTried = true
     unanswered.value = form
