@@ -99,6 +99,8 @@ test('the books agree with each other, and go on to when something is posted', a
     return answer.data!
   }
 
+  const allDays = { type: 'auto', start: '2000-01-01', end: '2999-12-31' } as const
+
   /** What two pages say about the same thing. */
   async function figures() {
     const [orders, sends, backs, products, moves, owed, receipts, fees, others, accounts, stocked, journal, suppliers] = [
@@ -117,6 +119,14 @@ test('the books agree with each other, and go on to when something is posted', a
         add([sends.sumUnit, -backs.sumData.sumUnit]),
       ],
       soldOut: [sends.sumStockOutUnit, -add(moves.list.filter(({ oper }) => ['销售出库', '扫码出库'].includes(oper)).map(({ srunit }) => srunit))],
+      ordered: [add(orders.list.filter(({ state }) => state >= 0).map(({ totalUnit }) => totalUnit)), Number((await data(chart.getOrderCount, allDays)).count)],
+      delivered: [
+        add(sends.data.filter(({ complete }) => complete).map(({ sumUnit, sumCancelUnit }) => sumUnit - sumCancelUnit)),
+        Number((await data(chart.getStatisticsData, { ...allDays, type: 6 })).sendUnit),
+      ],
+      boards: [
+        add((await data(stock.getProductStock, all)).data.map((one) => one.stock)), Number((await data(chart.getStateStock, {})).stockUnit),
+      ],
       stock: [add(products.map((one) => one.stock)), add([moves.total.inunitsum, moves.total.outunitsum])],
       owed: [(await data(chart.getStateOrder, {})).unChecked.uncheckAmount, add(owed.data.map(({ needPay }) => needPay))],
       receivable: [

@@ -2,14 +2,14 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { demoPassword } from '../demo/accounts'
 import { employee } from '../demo/data/staff'
-import { getOrderCustData, getScanMoneyGroupByEmp } from '../src/api/chart'
+import { getOrderCustData, getProductsStock, getScanMoneyGroupByEmp } from '../src/api/chart'
 import { addCustomer } from '../src/api/customer'
 import { json } from '../src/api/endpoint'
 import { listRecord, listSupply, materialListOrder } from '../src/api/material'
 import { listBack, listOrder, listSend, orderDetail } from '../src/api/order'
-import { getNeedPayment } from '../src/api/payment'
+import { getCustomerPayment, getNeedPayment } from '../src/api/payment'
 import { generateMachineQrCodeByOrder, listPlan, listProcessScanRecord, listQrCode, machineListQrCodeScanRecord, mListQrCode } from '../src/api/process'
-import { getCollectionDetails, getStockQrCode } from '../src/api/stock'
+import { getCollectionDetails, getProductStock, getStockQrCode, sumRecord } from '../src/api/stock'
 import { dayText } from '../src/plain/dates'
 import { round } from '../src/plain/money'
 import { openApp, openPage, signedIn, signIn } from './app'
@@ -135,7 +135,6 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
   await office.getByText('生产', { exact: true }).first().click()
   await step.getByText('直接登记').click()
   await step.getByText('已生产:13').waitFor()
-  await office.screenshot({ path: '/tmp/v.png' })
 
   // A cutter books with the handheld, a worker for everybody at her machine.
   const { name: ename, phone: cutterPhone } = employee('郑海涛')
@@ -153,17 +152,19 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
   await scan(worker, machineCode!.code)
   await worker.getByText('计件成功').waitFor()
 
-  // The bundle goes into its box and to the customer, who signs and sends one pair back.
+  // The bundle goes into its box, and the packer ships it. The customer signs and sends one pair back.
   const [box] = (await askCompany(getStockQrCode, { snumber: number, ...paging })).data
   await openPage(office, '/pages_sc/piece/store')
   await scan(office, box!.code, office.getByText('扫码外箱二维码'))
   await office.getByText('可装入').first().waitFor()
   await scan(office, piece!.code)
   await office.getByText('已完成').waitFor()
-  await openPage(office, `/pages_sc/send/stsend?oid=${oid}&id=${customer.id}`)
-  await office.getByText('扫码发货').click()
-  await scan(office, box!.code)
-  await office.getByText('发货成功').first().waitFor()
+  const packer = await signedIn('packer')
+  await openPage(packer, `/pages_sc/send/stsend?oid=${oid}&id=${customer.id}`)
+  await packer.getByRole('article').waitFor()
+  await packer.getByText('全部发货').click()
+  await packer.getByRole('button', { name: '确定' }).click()
+  await packer.getByText('发货成功').first().waitFor()
   const shipment = async () => (await askCompany(listSend, { cnumber: customer.cnumber, ...paging })).data[0]!
   const { id: sdid } = await shipment()
 
@@ -195,21 +196,38 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
   await office.getByText('￥1071.6').first().waitFor()
   await pay()
 
+  // Eleven pairs, wherever somebody looks.
+  await openPage(buyer, `/pages/order/detail_share?id=${oid}&type=1`)
+  await buyer.getByText('共11双').waitFor()
+  await openPage(buyer, `/pages/send/detail_share?sdid=${sdid}`)
+  await buyer.getByText('11双', { exact: true }).waitFor()
+  await openPage(office, `/pages_sc/order/detail?id=${oid}&type=1`)
+  await office.getByText('共11双').waitFor()
+  const statement = await askCompany(getCustomerPayment, { cid: customer.id, ...paging })
+  /** Others move the same goods meanwhile. */
+  await expect.poll(async () => {
+    const [report] = (await askCompany(getProductStock, { pid, ...paging })).data
+    const { sum } = await askCompany(sumRecord, { pnumber: report!.pnumber, ...paging })
+    const { product, stock } = await askCompany(getProductsStock, {})
+    return [sum.sumin + sum.sumout, Number(stock[product.indexOf(report!.pname)])].map((units) => units - report!.stock)
+  }).toEqual([0, 0])
+
   const customers = await askCompany(getOrderCustData, { type: 1 })
   const work = await askCompany(listProcessScanRecord, { snumber: number, ...paging })
   const moved = await askCompany(getCollectionDetails, { cname, ...paging })
-  const { sumMpCompleteUnit, sendUnit, sum, paySum, state } = await order()
+  const { sumMpCompleteUnit, totalUnit, sendUnit, sendPercent, sum, paySum, state } = await order()
   const { completedUnit } = (await askCompany(listPlan, { number, ...paging })).data[0]!
   const { sumUnit, sumCancelUnit, sumPrice, sign } = await shipment()
   expect({
-    order: [sumMpCompleteUnit, sendUnit, sum, paySum, state], plan: completedUnit, shipment: [sumUnit, sumCancelUnit, sumPrice, !!sign],
+    order: [sumMpCompleteUnit, totalUnit, sendUnit, sendPercent, sum, paySum, state], plan: completedUnit, shipment: [sumUnit, sumCancelUnit, sumPrice, !!sign],
     stillOwed: await owed(), leather: (await askCompany(listRecord, { onumber: monumber, ...paging })).amountSum,
     returns: (await askCompany(listBack, { cnumber: customer.cnumber, ...paging })).sumData.sumUnit,
     movements: moved.list.map(({ srunit }) => srunit), owed: rest,
     work: [work.sumUnit, work.data[0]!.calculated], machine: (await askCompany(machineListQrCodeScanRecord, { code: machineCode!.code })).sumUnit,
-    wages: round(await wages() - wagesBefore, 2), board: customers.orderMoney[customers.cname.indexOf(cname)],
+    wages: round(await wages() - wagesBefore, 2), board: [customers.orderUnit, customers.orderMoney].map((values) => values[customers.cname.indexOf(cname)]),
+    statement: [statement.sendData!.sumUnit, statement.sendData!.sumPrice],
   }).toEqual({
-    order: [12, 12, 1408, 1408, 4], plan: 12, shipment: [12, 1, 1408, true], stillOwed: 0, leather: 31.8, returns: 1, movements: [1, -12], owed: 1071.6, work: [12, 1], machine: 12,
-    wages: round(work.sumPrice, 2), board: 1408,
+    order: [12, 11, 11, 100, 1408, 1408, 4], plan: 12, shipment: [12, 1, 1408, true], stillOwed: 0, leather: 31.8, returns: 1, movements: [1, -12], owed: 1071.6, work: [12, 1], machine: 12,
+    wages: round(work.sumPrice, 2), board: [11, 1408], statement: [11, 1408],
   })
 }, 170_000)
