@@ -6,7 +6,7 @@ import { soldTo } from './money'
 import { customerNames, employeeName, warehouseName } from './names'
 import { wholeOrder } from './orders'
 import { document } from './server'
-import { linesIn, sendLineRow } from './shipping'
+import { keptLine, linesIn, sendLineRow } from './shipping'
 import { listed } from './table'
 
 const escaped = (text: unknown) => String(text ?? '').replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
@@ -39,18 +39,22 @@ const table = (title: string, lines: Line[], wanted = '', template?: string) => 
   return page(title, chosen.map((name) => heads[name]!), rows, template)
 }
 
+/** What was sold, less what came back unless that has a column. */
+const sold = (title: string, lines: (Line & Parameters<typeof keptLine>[0])[], wanted = '', template?: string) =>
+  table(title, listed(wanted).includes('cancelUnit') ? lines : lines.map(keptLine), wanted, template)
+
 for (const path of ['/emp/print/printOrder', '/emp/print/printOrderGroup']) {
   document(path, ({ id, columns, template }) => {
     const found = books.orders.find(id)
     if (!found) return page('订单不存在', [], [])
     const order = wholeOrder(found)
-    return table(`${printing.orderTitle} ${order.number} ${order.customer?.name ?? ''}`, order.detail, columns, template)
+    return sold(`${printing.orderTitle} ${order.number} ${order.customer?.name ?? ''}`, order.detail, columns, template)
   })
 }
 document('/emp/print/printCustomerPayment', ({ cid, start, end, columns, template }) =>
-  table(`客户对账单 ${customerNames(Number(cid)).cname}`, soldTo(Number(cid), start, end), columns, template))
+  sold(`客户对账单 ${customerNames(Number(cid)).cname}`, soldTo(Number(cid), start, end), columns, template))
 document('/emp/print/printOrderSend', ({ id, columns, template }) =>
-  table(`发货单 ${books.shipments.find(id)?.number ?? ''}`, linesIn(Number(id)).map(sendLineRow), columns, template))
+  sold(`发货单 ${books.shipments.find(id)?.number ?? ''}`, linesIn(Number(id)).map(sendLineRow), columns, template))
 document('/emp/print/printPlan', ({ id, template }) => {
   const { number, items } = books.plans.find(id) ?? { number: '', items: [] }
   return table(`生产计划单 ${number}`, items.map((item) => ({ ...goodsOf(item.pid, item.spid), ...item })), 'index,pnumber,prod,color,size,unit', template)

@@ -75,8 +75,9 @@ export function sendRow(shipment: Shipment): SendRow & { cid: number; salerId: n
   }
 }
 
-/** A shipped line as documents count it that have no place for returns. */
-export const keptLine = (line: ReturnType<typeof sendLineRow>) => ({ ...line, ...packed(line.unit - line.cancelUnit, line.punit) })
+/** A line as it counts where returns have no place of their own. */
+export const keptLine = <Line extends { unit: number; cancelUnit?: number; punit: number }>(line: Line) =>
+  ({ ...line, ...packed(line.unit - (line.cancelUnit ?? 0), line.punit) })
 
 /** A shipped line as returns offer it. */
 export function soldRow(line: SendLine): BackLine {
