@@ -29,7 +29,9 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
   await page.getByText('账期已关闭').waitFor()
 
   // Booked, but nobody hears of it. What takes its place by then is still to be booked.
+  const looked = page.waitForResponse(/listCustomerPayment/)
   await page.route('**/batchAddCustomerPayment', async (route) => {
+    await looked
     await route.fetch()
     await route.abort()
   }, { times: 1 })

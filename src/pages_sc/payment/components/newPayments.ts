@@ -1,10 +1,5 @@
 import type { NewCustomerPayment, NewOtherPayment } from '@/api/records/payment'
 import type { CompanyAccount } from '@/api/records/system'
-import { listCustomerPayment, listOtherPayment } from '@/api/payment'
-import { $api, $Show, t } from '@/common'
-import { RequestFailed } from '@/common/request'
-import { isSameTime } from '@/plain/dates'
-import { isSameMoney } from '@/plain/money'
 import { accountText } from './paymentCard'
 
 /** An account as new rows start on it. */
@@ -38,28 +33,3 @@ export function daysOf(rows: readonly { date: string }[]) {
   const days = rows.map(({ date }) => date.slice(0, 10)).sort()
   return { start: `${days[0]} 00:00:00`, end: `${days.at(-1)} 23:59:59`, page: 1, limit: -1, order: 'desc' as const }
 }
-
-/**
- * Whether a batch whose answer was lost is booked all the same, beside what this visit has booked `before`: a second receipt
- * may be like the first. Whoever may not see the list is asked: only the user can tell then.
- */
-async function isBooked<Row extends { date: string }, Listed>(
-  rows: readonly Row[], before: readonly Row[], listed: Promise<{ code: number; data?: { data?: Listed[] } | null }>, isSame: (row: Row, other: Row | Listed) => boolean,
-): Promise<boolean> {
-  const answer = await listed
-  if (answer.code === 1) {
-    const booked = answer.data?.data ?? []
-    return rows.every((row) => booked.filter((one) => isSame(row, one)).length >= [...before, ...rows].filter((one) => isSame(row, one)).length)
-  }
-  if (await $Show.ask(t('app.bookAgain'))) return false
-  throw new RequestFailed()
-}
-
-export const othersBooked = (rows: readonly NewOtherPayment[], before: readonly NewOtherPayment[]) =>
-  isBooked(rows, before, $api.postForm(listOtherPayment, daysOf(rows)), (row, one) =>
-    Number(one.type) === Number(row.type) && isSameMoney(one.amount, row.amount) && isSameTime(one.date, row.date))
-export const receiptsBooked = (rows: readonly NewCustomerPayment[], before: readonly NewCustomerPayment[]) =>
-  isBooked(rows, before, $api.postForm(listCustomerPayment, daysOf(rows)), (row, one) =>
-    one.cname === row.cname && isSameMoney(one.pay, row.pay) && isSameMoney(one.free, row.free)
-      && isSameMoney('backed' in one ? one.backed : (one as NewCustomerPayment).back, row.back) && isSameMoney(one.otherBack, row.otherBack)
-      && isSameTime(one.date, row.date))
