@@ -1,7 +1,9 @@
 import { addContactMap, addFollowUp, deleteAttach, editContactMap, getContactMapDetail, getContactMapList } from '@/api/followUp'
 import type { CustomerAttachment, FollowUpForm, LandmarkForm } from '@/api/records/customer'
 import { $api, $common } from '@/common'
+import { isMine } from '@/composables/findAgain'
 import { needed, to, type Sending } from '@/composables/useSave'
+import { agrees } from '@/plain/records'
 
 /** What a seller writes about a visit. */
 export interface Note { info: string; date: string; exdate: string; files: CustomerAttachment[] }
@@ -19,15 +21,15 @@ export function setFiles(note: Note, files: CustomerAttachment[]) {
   for (const { id } of removed) void $api.postUnshown(deleteAttach, { ids: id }).catch(() => undefined)
 }
 
-export const findNote = async ({ cmid, info, date }: FollowUpForm) =>
-  (await needed($api.postForm(getContactMapDetail, { id: cmid }))).follow?.find((known) => known.info === info && known.date === date)
+export const findNote = async (sent: FollowUpForm) =>
+  (await needed($api.postForm(getContactMapDetail, { id: sent.cmid }))).follow?.find((known) => isMine(known.ename) && agrees(known, sent, 'info', 'date'))
 
 /** Some ten metres: databases round. */
 const isNear = (one: number | '', other: number | '') => Math.abs(Number(one) - Number(other)) < 1e-4
 /** Landmarks are named after their surroundings, so that a customer may have several of one name. */
-const findLandmark = async ({ cid, value, lat, lng }: LandmarkForm) =>
-  (await needed($api.postForm(getContactMapList, { cids: cid }))).data
-    .find((known) => known.value === value && isNear(known.lat, lat) && isNear(known.lng, lng))?.id
+const findLandmark = async (sent: LandmarkForm) =>
+  (await needed($api.postForm(getContactMapList, { cids: sent.cid }))).data
+    .find((known) => agrees(known, sent, 'value') && isNear(known.lat, sent.lat) && isNear(known.lng, sent.lng))?.id
 
 /** Saves a landmark, and then the first note there. Whatever fails, the next attempt goes on with the landmark if it is there. */
 export function useFirstVisit() {
