@@ -211,3 +211,19 @@ it('asks before an action, runs it once and follows up only a success', async ()
   }
   expect(then).toHaveBeenCalledOnce()
 })
+
+it('reads a list again whose panel is closed after the first part of a form was lost', async () => {
+  const sent = playServer()
+  const panel = ref(true)
+  const recheck = vi.fn()
+  const { result: form } = onPage(() => useSave({
+    send: async () => to(saveShoe, { name: String(await needed($api.postForm(saveShoe, { name: 'box' }))) }), lost: 'again', panel, recheck,
+  }))
+  void form.save()
+  await vi.advanceTimersByTimeAsync(0)
+  void sent[0]!.lose()
+  await vi.advanceTimersByTimeAsync(0)
+  panel.value = false
+  await vi.advanceTimersByTimeAsync(0)
+  expect([sent.length, recheck.mock.calls.length]).toEqual([1, 1])
+})

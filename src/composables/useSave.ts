@@ -113,6 +113,8 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
     }
     const wrong = options.checks?.()
     if (wrong) return refuse(t(wrong as TextKey))
+    // `send` may save a part of it first.
+    wasTried = true
 
     let form = isReopened && unanswered.value ? snapshot(await options.send()) : undefined
     if (form && !isSame(form, unanswered.value)) unanswered.value = undefined
@@ -125,7 +127,6 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
     }
     if (!isSame(form, before)) void records?.note(form.fields)
     isReopened = false
-    wasTried = true
     unanswered.value = form
     const answer = await $api.postForm(form.endpoint, form.fields as object)
     if (answer.code !== 1) {
