@@ -5,7 +5,7 @@ import { $api } from '@/common'
 import { dialog, toast } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
 import { useAction } from './useAction'
-import { needed, to, useSave } from './useSave'
+import { needed, to, useSave, type Sending } from './useSave'
 
 const saveShoe = post<{ name: string }>('/shoe/save')
 beforeEach(() => void vi.useFakeTimers())
@@ -72,6 +72,22 @@ it('looks for a record whose answer was lost, and says when it is not what the f
   dialog.value!.answer(true)
   await vi.advanceTimersByTimeAsync(0)
   expect(then).toHaveBeenCalledExactlyOnceWith('boot')
+})
+
+it('keeps the drawn number of a lost form, until it is refused and belongs to nobody like it', async () => {
+  const sent = playServer()
+  const unanswered: { value?: Sending<{ name: string }> } = {}
+  let drawn = 0
+  const { result: form } = onPage(() => useSave({
+    send: () => to(saveShoe, { name: unanswered.value?.fields.name ?? `N${++drawn}` }), lost: { arrived: () => Promise.resolve(undefined), unanswered },
+  }))
+  for (const isRefused of [false, false, true, true, false]) {
+    void form.save()
+    await vi.advanceTimersByTimeAsync(0)
+    void (isRefused ? sent.at(-1)!.answer({ code: 0, msg: '编号已存在' }) : sent.at(-1)!.lose())
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  expect(sent.map(({ fields }) => fields.name)).toEqual(['N1', 'N1', 'N1', 'N2', 'N3'])
 })
 
 it('shows what is left after a lost answer, and sends nothing', async () => {

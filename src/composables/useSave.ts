@@ -23,7 +23,7 @@ export const to = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInf
  */
 type LostAnswer<Fields, Data, Row> = 'again' | { reread: () => Promise<boolean | 'told'> }
   | ({ arrived: (sent: Fields) => Promise<Data | undefined> } | Likeness<Fields, Data, Row>) & {
-    /** Where a form without an answer is kept, if the page needs it or it has to outlive a restart. */
+    /** Where a form without an answer is kept, if it has to outlive a restart or the next try needs its number. */
     unanswered?: { value?: Sending }
   }
 
@@ -64,6 +64,8 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
   const records = lost !== 'again' && 'like' in lost ? findAgain(lost) : undefined
   /** Sent, and nobody knows what became of it. */
   const unanswered: { value?: Sending } = (lost !== 'again' && 'unanswered' in lost && lost.unanswered) || {}
+  /** What was sent after it was refused. */
+  let isRefused = false
 
   /** Saved, and on the way to the next page. */
   let leave: (() => void) | undefined
@@ -118,20 +120,24 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
 
     let form = isReopened && unanswered.value ? snapshot(await options.send()) : undefined
     if (form && !isSame(form, unanswered.value)) unanswered.value = undefined
-    const before = unanswered.value
+    let before = unanswered.value
     const found = before && await find(before)
+    // Its number belongs to somebody else's record: the form draws another.
+    if (!found && isRefused) before = unanswered.value = undefined
     form ??= snapshot(await options.send())
     if (found) {
-      finish(before, found.record, !isSame(form, before))
+      finish(before!, found.record, !isSame(form, before))
       return true
     }
     if (!isSame(form, before)) void records?.note(form.fields)
     isReopened = false
     unanswered.value = form
+    isRefused = false
     const answer = await $api.postForm(form.endpoint, form.fields as object)
     if (answer.code !== 1) {
       // What was sent before it may still arrive.
       unanswered.value = before
+      isRefused = true
       return refuse(answer.msg)
     }
     finish(form, answer.data)
@@ -179,20 +185,6 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
 const snapshot = <Form extends Sending>(form: Form): Form => JSON.parse(JSON.stringify(form))
 
 const isSame = (one?: Sending, other?: Sending) => JSON.stringify(one) === JSON.stringify(other)
-
-/**
- * The number that a form without an answer was sent with, for its second try: so nothing is there twice. Refused then, it
- * belongs to somebody else's record, and the third try needs a new one.
- */
-export function useLastNumber(unanswered: { value?: Sending<{ number: string }> }) {
-  let tried = ''
-  return () => {
-    const last = unanswered.value?.fields.number ?? ''
-    const number = last === tried ? '' : last
-    tried = last
-    return number
-  }
-}
 
 /** What a form needs from the server first, such as the next free number. A refusal is shown and ends the save. */
 export async function needed<Data>(asked: Answer<Data> | Promise<Answer<Data>>): Promise<Data> {

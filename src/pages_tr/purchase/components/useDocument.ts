@@ -1,9 +1,10 @@
 import { reactive, ref } from 'vue'
-import type { Endpoint, NestedList, NoFields, Paging } from '@/api/endpoint'
+import { fromJson, type Endpoint, type Json, type NestedList, type NoFields, type Paging } from '@/api/endpoint'
+import type { LineForm } from '@/api/material'
 import { $api, $common, t } from '@/common'
 import { isMine } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
-import { needed, useLastNumber, useSave, type Sending } from '@/composables/useSave'
+import { needed, useSave, type Sending } from '@/composables/useSave'
 import type { TextKey } from '@/locale'
 import { agrees } from '@/plain/records'
 import { usePage } from '@/shell/pages'
@@ -21,6 +22,9 @@ interface Stored {
   ware?: number
   detail: StoredLine[]
 }
+
+/** What all kinds send; some name their lines `data`. */
+interface Sent { number: string; remark: string; detail?: Json<LineForm[]>; data?: Json<LineForm[]> }
 
 /** What every list says of a document; only some name who wrote it. */
 interface Listed { id: number; number: string; remark: string; ename?: string }
@@ -44,8 +48,10 @@ interface Options<Record> extends DocumentKind<Record> {
   fill?: (record: Record) => void
   checks?: () => string | undefined | false
   /** The form as the server takes it, of the lines that have a material and a quantity. */
-  send: (head: DocumentHead, lines: Line[]) => Sending<{ number: string; remark: string }>
+  send: (head: DocumentHead, lines: Line[]) => Sending<Sent>
 }
+
+const specsIn = (lines: readonly Pick<LineForm, 'msid'>[]) => lines.map(({ msid }) => msid).sort().join()
 
 /** A purchase order, a return, an in-record or a requisition: new, or a stored one. `DocumentForm` shows it. */
 export function useDocument<Record extends Stored>({ id, titles, stored, fill, numbers, list, listPage, checks, send }: Options<Record>) {
@@ -63,20 +69,24 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
   })
 
   const filledLines = () => lines.value.filter(({ mid, amount }) => mid && amount > 0)
-  const unanswered: { value?: Sending<{ number: string }> } = {}
-  const lastNumber = useLastNumber(unanswered)
+  const unanswered: { value?: Sending<Sent> } = {}
 
   const { save } = useSave({
     isReady: () => isReady.value,
     checks: () => checks?.() || (!head.mwid && 'info.error-tips057') || (!filledLines().length && 'info.error-tips068'),
     async send() {
-      const number = head.number || lastNumber() || await needed($api.postForm(numbers))
+      const number = head.number || unanswered.value?.fields.number || await needed($api.postForm(numbers))
       return send({ ...head, number, mwid: Number(head.mwid) }, filledLines())
     },
     lost: id ? 'again' : {
       unanswered,
-      like: async (sent, read) => (await read(list, { number: sent.number, page: 1, limit: -1 })).data
-        .filter((one) => isMine(one.ename) && agrees(one, sent, 'number', 'remark')),
+      // Two people may have drawn the same number: the materials tell as well.
+      like: async (sent, read) => {
+        const { data } = await read(list, { number: sent.number, page: 1, limit: -1 })
+        const found = data.filter((one) => isMine(one.ename) && agrees(one, sent, 'number', 'remark'))
+        const records = await Promise.all(found.map((one) => read(stored, { id: one.id })))
+        return found.filter((_one, at) => specsIn(records[at]!.detail) === specsIn(fromJson((sent.detail ?? sent.data)!)))
+      },
       name: ({ number, remark, ename = '' }) => `${number} ${remark} ${ename}`,
     },
     delay: 2000,
