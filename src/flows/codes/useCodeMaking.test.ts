@@ -22,7 +22,7 @@ function open() {
   const sent = playServer()
   const made = vi.fn()
   const { result: making } = onPage(() => useCodeMaking({
-    panel: ref(true), list, isOf: isCodeOf, made,
+    panel: ref(true), list, ofProduct: ({ number }) => ({ pnumber: number }), isOf: isCodeOf, made,
     toLine: (number: string) => line(number),
     order: { endpoint: linesOf, toLines: (numbers) => numbers.map(line) },
     counts: ({ copies }) => Number(copies) > 0,
@@ -47,6 +47,7 @@ it('makes codes once, though their answer was lost', async () => {
   await create()
   // Somebody has made codes like them before.
   expect(sent.map(({ path }) => path)).toEqual([list, make])
+  expect(sent[0]!.fields.pnumber).toBe('A1')
   await sent[0]!.answer({ code: 1, data: { data: [code(7), code(6)], total: 2 } })
   await reply()
   await create()

@@ -41,6 +41,8 @@ interface Options<Picked, Code, OrderLines> {
   list: Endpoint<Partial<Paging>, NestedList<Code>>
   /** What that list is always asked with. */
   listed?: object
+  /** What narrows it to the product of a line. */
+  ofProduct: (line: CodeLine) => object
   isOf: (code: Code, line: CodeLine) => boolean
   made: (codes: Code[]) => void
 }
@@ -67,9 +69,9 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   }
   const remove = ({ key }: CodeLine) => { lines.value = lines.value.filter((line) => line.key !== key) }
 
-  /** What each form asked for, a line for each code. */
-  const asked = new Map<string, CodeLine[]>()
-  const wantedBy = (fields: unknown) => asked.get(JSON.stringify(fields))!
+  /** What each form asked for, a line for each code, and where these are listed without years of others. */
+  const asked = new Map<string, { wanted: CodeLine[]; among: object }>()
+  const askedBy = (fields: unknown) => asked.get(JSON.stringify(fields))!
 
   const { save } = useSave({
     panel: options.panel,
@@ -77,18 +79,23 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     send: () => {
       const counted = lines.value.filter(options.counts)
       const sending = options.send(counted, order.value)
-      asked.set(JSON.stringify(sending.fields), counted.flatMap((line) => Array<CodeLine>(Number(line.copies)).fill({ ...line })))
+      const [first] = counted
+      const isOneProduct = counted.every(({ number }) => number === first!.number)
+      asked.set(JSON.stringify(sending.fields), {
+        wanted: counted.flatMap((line) => Array<CodeLine>(Number(line.copies)).fill({ ...line })),
+        among: order.value ? { onumber: order.value.onumber } : isOneProduct ? options.ofProduct(first!) : {},
+      })
       return sending
     },
     lost: {
       like: async (fields, read) => {
-        const wanted = wantedBy(fields)
+        const { wanted, among } = askedBy(fields)
         const { snumber } = fields as { snumber?: string }
-        const { data } = await read(options.list, { ...options.listed, page: 1, limit: wanted.length + 200 })
+        const { data } = await read(options.list, { ...options.listed, ...among, page: 1, limit: wanted.length + 200 })
         return data.filter((code) => (!snumber || !code.snumber || code.snumber === snumber) && wanted.some((line) => options.isOf(code, line)))
       },
       name: ({ number, date, cdate = date ?? '' }) => `${number} ${cdate}`,
-      made: (codes, fields) => oneForEach(wantedBy(fields), [...codes].reverse(), options.isOf),
+      made: (codes, fields) => oneForEach(askedBy(fields).wanted, [...codes].reverse(), options.isOf),
     },
     toast: 'info.create-succ',
     delay: 1200,
