@@ -33,7 +33,7 @@ it('offers no saving before the product is there', async () => {
   expect(sent.some(({ path }) => path.endsWith('getPnumber'))).toBe(false)
 })
 
-it('asks for a number once, when a new product has none', async () => {
+it('draws a number for a new product without one, and another after a refusal: a colleague may have drawn the same', async () => {
   $user.warehouse = 2
   const { page, sent, last, tap } = openForm()
   await last('listWarehouse').answer({ code: 1, data: [{ id: 2, name: '电商仓' }] })
@@ -42,9 +42,10 @@ it('asks for a number once, when a new product has none', async () => {
   await last('getPnumber').answer({ code: 0, msg: '没有编号' })
   await tap('保存')
   await last('getPnumber').answer({ code: 1, data: 'RB7' })
-  await last('addProduct').answer({ code: 0, msg: '重名' })
+  await last('addProduct').answer({ code: 0, msg: '编号已存在' })
   await tap('保存')
+  await last('getPnumber').answer({ code: 1, data: 'RB8' })
   expect(sent.map(({ path }) => path.split('/').at(-1)).filter((name) => /Pnumber|addProduct/.test(name!)))
-    .toEqual(['getPnumber', 'getPnumber', 'addProduct', 'addProduct'])
-  expect(last('addProduct').fields).toMatchObject({ id: '', number: 'RB7', warehouse: '2', unit: '20' })
+    .toEqual(['getPnumber', 'getPnumber', 'addProduct', 'getPnumber', 'addProduct'])
+  expect(last('addProduct').fields).toMatchObject({ id: '', number: 'RB8', warehouse: '2', unit: '20' })
 })
