@@ -57,9 +57,8 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       if (answer.code === 1 || !isRepeated) unanswered.delete(sent)
       if (answer.code !== 1) return $Show.error(answer.msg)
       if (toast) $Show.success(t(toast))
-      const follow = () => then?.(subject, answer as Answer<Data> & { code: 1 })
-      if (delay) page.after(delay, follow)
-      else follow()
+      // Whoever has left meanwhile would be led on from another page.
+      page.after(delay, () => then?.(subject, answer as Answer<Data> & { code: 1 }))
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
     } finally {

@@ -3,7 +3,7 @@ import { ref } from 'vue'
 import { post } from '@/api/endpoint'
 import { $api } from '@/common'
 import { dialog, toast } from '@/shell/overlay'
-import { onPage, playServer } from '../../tests/page'
+import { onPage, pageAt, playServer } from '../../tests/page'
 import { useAction } from './useAction'
 import { needed, to, useSave, type Sending } from './useSave'
 
@@ -208,7 +208,7 @@ it('does not repeat an action that was done, though its answer was lost', async 
   expect(then.mock.calls.map(([name]) => name)).toEqual(['boot'])
 })
 
-it('asks before an action, runs it once and follows up only a success', async () => {
+it('asks before an action, runs it once and follows up only a success, on its own page', async () => {
   const sent = playServer()
   const then = vi.fn()
   const { result: remove } = onPage(() => useAction({ ask: 'info.check-del', name: (name) => name, endpoint: saveShoe, fields: (name: string) => ({ name }), then }))
@@ -226,6 +226,13 @@ it('asks before an action, runs it once and follows up only a success', async ()
     await vi.advanceTimersByTimeAsync(0)
   }
   expect(then).toHaveBeenCalledOnce()
+  void remove('clog')
+  dialog.value!.answer(true)
+  await vi.advanceTimersByTimeAsync(0)
+  pageAt('/below')
+  void sent.at(-1)!.answer({ code: 1 })
+  await vi.advanceTimersByTimeAsync(0)
+  expect([sent.length, then.mock.calls.length]).toEqual([3, 1])
 })
 
 it('reads a list again whose panel is closed after the first part of a form was lost', async () => {
