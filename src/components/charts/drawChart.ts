@@ -3,8 +3,8 @@ import {
   PointElement, RadarController, RadialLinearScale, Tooltip, type ChartConfiguration, type ChartDataset,
 } from 'chart.js'
 import figures from 'chartjs-plugin-datalabels'
+import { linesOf } from '@/plain/linesOf'
 import type { ChartData, ChartKind, ChartOptions, ChartSeries } from './chartData'
-import { linesOf } from './linesOf'
 
 Chart.register(
   ArcElement, BarController, BarElement, CategoryScale, DoughnutController, Filler, Legend, LinearScale, LineController, LineElement,
@@ -43,7 +43,7 @@ export function drawChart(
   const pen = canvas.getContext('2d')!
   const inLines = (name: string, width: number, most = 3) => {
     pen.font = `${size}px ${fontFamily}`
-    return linesOf(name, most, (text) => pen.measureText(text).width <= width)
+    return linesOf(name, (text) => pen.measureText(text).width <= width, most)
   }
   const colors = options.colors ?? palette
   const barWidth = options.barWidth ?? (kind === 'tcolumn' ? 30 : 20)
@@ -69,8 +69,8 @@ export function drawChart(
       } : {
         x: {
           offset: true, grid: { display: false },
-          // Each column has its name, and a long one takes no more than its share of the height.
-          ticks: { autoSkip: false, maxRotation: 0, callback(value) { return inLines(this.getLabelForValue(Number(value)), this.width / this.ticks.length - 4) } },
+          // Each column has its name, and a long one takes no more than its share of the height: a day goes without its year there.
+          ticks: { autoSkip: false, maxRotation: 0, callback(value) { return inLines(this.getLabelForValue(Number(value)).replace(/^\d{4}-(?=\d\d-)/, ''), this.width / this.ticks.length - 4) } },
         },
         y: { ...scaleOf(), title: { display: !!options.unit, text: options.unit } },
         ...(series.some(({ index }) => index) && { right: { ...scaleOf(1), position: 'right', grid: { display: false } } }),

@@ -1,4 +1,5 @@
 import { $Show, t } from '@/common'
+import { linesOf } from '@/plain/linesOf'
 import { showMask } from '@/shell/overlay'
 
 export interface DocumentPicture {
@@ -47,7 +48,7 @@ async function draw({ head, columns, rows, sums, sign, signDate }: DocumentPictu
   context.font = font
   const headLines = head.flatMap(([left, right]) => {
     const room = (right === undefined ? width : width / 2) - edge - 4
-    const [first, second] = [left, right ?? ''].map((text) => broken(text, (part) => context.measureText(part).width <= room)) as [string[], string[]]
+    const [first, second] = [left, right ?? ''].map((text) => linesOf(text, (part) => context.measureText(part).width <= room)) as [string[], string[]]
     return Array.from({ length: Math.max(first.length, second.length) }, (_line, at) => [first[at] ?? '', second[at] ?? ''] as const)
   })
   const lines = headLines.length + 1 + 2 * rows.length + sums.flat().length
@@ -87,17 +88,6 @@ async function draw({ head, columns, rows, sums, sign, signDate }: DocumentPictu
     if (signDate) write([[signDate, edge]], '#999')
   }
   return new Promise((resolve, reject) => canvas.toBlob((file) => (file ? resolve(file) : reject(new Error('no picture'))), 'image/png'))
-}
-
-/** A text in as many lines as it needs: Chinese ends one anywhere, other words stay whole. */
-export function broken(text: string, fits: (line: string) => boolean): string[] {
-  const lines = ['']
-  for (const part of text.match(/[\u2e80-\uffff]|[^\s\u2e80-\uffff]*\s*/g) ?? []) {
-    const longer = lines.at(-1)! + part
-    if (lines.at(-1) && !fits(longer.trimEnd())) lines.push(part)
-    else lines[lines.length - 1] = longer
-  }
-  return lines
 }
 
 /** One of another host's that may not be copied would spoil the whole picture: it stays out, as does one that is gone. */

@@ -1,5 +1,5 @@
-/** A name in as many lines as it takes, broken between words where one can be. Beyond `most` it is cut. */
-export function linesOf(name: string, most: number, fits: (text: string) => boolean): string[] {
+/** A text in as many lines as it takes, broken between words where one can be. Beyond `most` it is cut. */
+export function linesOf(name: string, fits: (text: string) => boolean, most = Infinity): string[] {
   const lines = ['']
   for (const part of (name.match(/[\w'.,]+-?|./gu) ?? []).flatMap((word) => (fits(word) ? word : [...word]))) {
     const longer = lines.at(-1) + part

@@ -10,5 +10,5 @@ test.each([
   ['no boots', ['no ', 'boots']],
   ['', ['']],
 ])('five letters a line, three lines: %s', (name, lines) => {
-  expect(linesOf(name, 3, (text) => text.length <= 5)).toEqual(lines)
+  expect(linesOf(name, (text) => text.length <= 5, 3)).toEqual(lines)
 })
