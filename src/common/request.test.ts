@@ -41,13 +41,16 @@ describe('a request', () => {
 
   it('ends with its session, without a word, and never ends the next one', async () => {
     const ends = [1, 2, 3].map(() => $api.postForm(save).catch((error: unknown) => error))
+    const uploaded = vi.fn()
+    void $api.uploadImage('/upload', new Blob(), {}, uploaded)
     await sent[1]!.answer({ code: 301 })
     for (const end of ends) expect(await end).toBeInstanceOf(SessionEnded)
     expect([storage.get('token2'), storage.get('cmp2'), mask.value, toast.value]).toEqual(['', '', undefined, undefined])
     storage.set('token2', 'T2')
     await sent[0]!.answer({ code: 301 })
     await sent[2]!.lose()
-    expect([storage.get('token2'), toast.value]).toEqual(['T2', undefined])
+    await sent[3]!.answer({ code: 1 })
+    expect([storage.get('token2'), toast.value, uploaded.mock.calls]).toEqual(['T2', undefined, []])
     expect(pages.relaunch).toHaveBeenCalledExactlyOnceWith('/pages/index/index')
   })
 

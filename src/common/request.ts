@@ -201,7 +201,7 @@ async function uploadImage<Data>(
   body.append('file', file)
   for (const [name, value] of Object.entries(fields)) body.append(name, String(value))
   try {
-    const { text } = await http(settings.server + path, { method: 'POST', headers, body, timeout: 240_000 })
+    const { text } = await whileSignedIn(http(settings.server + path, { method: 'POST', headers, body, timeout: 240_000 }))
     callback(readAnswer<Data>(path, text))
   } catch (error) {
     told(error)
@@ -215,7 +215,7 @@ async function downloadFile(path: string): Promise<Blob> {
   const asker = topPage.value
   const unmask = showMask(t('info.download'), true)
   try {
-    return await fetchFile(settings.server + path, { timeout: 240_000 })
+    return await whileSignedIn(fetchFile(settings.server + path, { timeout: 240_000 }))
   } catch (error) {
     throw told(error, topPage.value === asker)
   } finally {
@@ -264,7 +264,7 @@ async function updateImgNow(file: Blob, callback: (address: string) => void) {
   body.append('file', file)
   const unmask = showMask(t('info.upload'))
   try {
-    const { status } = await http(storageAddress(policy), { method: 'POST', body })
+    const { status } = await whileSignedIn(http(storageAddress(policy), { method: 'POST', body }))
     if (status === 204) callback(`${policy.host}/${key}`)
     else $Show.error(t('info.error-tips102'))
   } catch (error) {
