@@ -6,6 +6,7 @@ import { dialog, toast } from '@/shell/overlay'
 import { pageAt, playServer, type Sent } from '../../../tests/page'
 import Auxiliaryset from './auxiliaryset.vue'
 import TreeListSet from './components/TreeListSet.vue'
+import Rankset from './rankset.vue'
 import Settlement from './settlement.vue'
 
 let sent: Sent[]
@@ -98,6 +99,22 @@ it('keeps a template whose deletion was refused', async () => {
   await page.get('input').setValue('男靴')
   await page.get('input').trigger('blur')
   expect(JSON.parse(last('setGeneralSetting').fields.other!)).toEqual([{ ...other[0], name: '男靴' }, other[1]])
+})
+
+it.each([
+  [Rankset, 'CustomerRanksSetting', ['大客户']],
+  [Auxiliaryset, 'GeneralSetting', { label: ['大客户'], color: [], size: [], other: [] }],
+] as const)('lets nobody change a list that could not be read again', async (component, name, data) => {
+  const page = open(component)
+  await last(`get${name}`).answer({ code: 1, data })
+  page.getComponent(TreeListSet).vm.$emit('updateInfo', '散客')
+  await last(`set${name}`).answer({ code: 0, msg: '没有权限' })
+  await vi.advanceTimersByTimeAsync(1200)
+  await last(`get${name}`).lose()
+  expect(page.text()).not.toContain('大客户')
+  await page.get('[role=alert]').trigger('click')
+  await last(`get${name}`).answer({ code: 1, data })
+  expect(page.text()).toContain('大客户')
 })
 
 it('shows as the default account what the server has agreed to', async () => {
