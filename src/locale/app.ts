@@ -37,6 +37,7 @@ export default texts({
   bedSnumber: ['指令单号(床号)', 'Instruction number (Bed Number)'],
   notSaved: ['未保存', 'Not saved'],
   savedFirst: ['上次提交的内容其实已经保存。之后的改动不在其中，请核对。', 'What you sent first was saved after all. Your later changes are not in it: please check.'],
+  customerSaved: ['客户已保存', 'The customer is saved'],
   savedWithoutLandmark: ['客户已保存，但地标或跟进没有保存：{reason}', 'The customer is saved, but not his landmark or the note: {reason}'],
   readBeforeSaving: ['上次提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'The last attempt got no answer. This is how things stand now: check before you save again.'],
   maybeBooked: ['上次出库没有收到回复，可能已经出库：请先查看出入库明细。仍要再出库一次？', 'The last attempt got no answer and may have been booked: see the movement records first. Book it once more?'],

@@ -13,9 +13,6 @@ export async function findCreated({ cname, cnumber }: Named): Promise<Customer |
   return created && needed($api.postForm(customerDetail, { id: created.id }))
 }
 
-/** A refused number may be taken: the next try gets a new one. Without an answer it stays, so that nobody is there twice. */
-export const freeNumber = async (unanswered?: Pick<Named, 'cnumber'>) => unanswered?.cnumber ?? needed($api.postForm(getCNumber))
-
 /** Makes a customer of a typed name. Without a first password he gets no account. */
 export function useNewCustomer() {
   /** Sent, and nobody knows what became of it. */
@@ -25,7 +22,7 @@ export function useNewCustomer() {
     if (unanswered?.cname !== cname) unanswered = undefined
     const found = unanswered && await findCreated(unanswered)
     if (found) return found
-    const cnumber = await freeNumber(unanswered)
+    const cnumber = unanswered?.cnumber ?? await needed($api.postForm(getCNumber))
     const phone = contact?.phone ?? ''
     unanswered = { cname, cnumber }
     const answer = await $api.postForm(addCustomer, {

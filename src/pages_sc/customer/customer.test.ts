@@ -1,4 +1,8 @@
+import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
+import { $user } from '@/common'
+import { pageAt, playServer } from '../../../tests/page'
+import Add from './add.vue'
 import { newCustomer, sentCustomer, withContact, wrongIn } from './components/draft'
 import { shortestTour } from './components/shortestTour'
 import { readLine } from './components/useTour'
@@ -33,4 +37,26 @@ it('plans a short tour through every landmark, also those at one place, and read
   const length = [...path, 0].slice(1).reduce((all, to, at) => all + Math.abs(points[to]!.lat - points[path[at]!]!.lat), 0)
   expect(length).toBeCloseTo(0.08)
   expect(readLine([30.1, 121.3, 1000, -2000])[1]).toEqual({ lat: expect.closeTo(30.101), lng: expect.closeTo(121.298) })
+})
+
+it('keeps the number of a customer whose answer was lost, and draws a new one once that was refused', async () => {
+  $user.init()
+  const sent = playServer()
+  const page = mount(Add, { global: { provide: pageAt('/pages_sc/customer/add') } })
+  await page.findAll('input')[1]!.setValue('金履')
+  const save = async () => {
+    await page.get('.foot button').trigger('click')
+    await flushPromises()
+  }
+  const last = (name: string) => sent.filter(({ path }) => path.endsWith(name)).at(-1)!
+  await save()
+  await last('getCNumber').answer({ code: 1, data: 'C7' })
+  await last('addCustomer').lose()
+  await save()
+  await last('listCustomer').answer({ code: 1, data: [] })
+  await last('addCustomer').answer({ code: 0, msg: '客户编号C7已存在' })
+  await save()
+  await last('listCustomer').answer({ code: 1, data: [] })
+  await last('getCNumber').answer({ code: 1, data: 'C8' })
+  expect(sent.filter(({ path }) => path.endsWith('addCustomer')).map(({ fields }) => fields.cnumber)).toEqual(['C7', 'C7', 'C8'])
 })
