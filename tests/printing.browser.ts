@@ -45,3 +45,27 @@ it('takes a new field through an order, and books a step of it by scanning', asy
   await step.getByText('陈晓东').waitFor()
   expect(booked).toBe(1)
 })
+
+it('finds an order again whose answer was lost', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_tr/printing/add')
+  await page.getByText('请选择客户').click()
+  await page.locator('.picker:visible .line button').first().click()
+  await page.getByPlaceholder('请输入品名').fill('鞋盒')
+  await page.getByText('请输入数量').click()
+  for (const key of ['5', 'OK']) await page.locator('.keys').getByRole('button', { name: key, exact: true }).click()
+  const looked = page.waitForResponse('**/printing/listOrder')
+  let sent = 0
+  await page.route('**/printing/addOrder', async (route) => {
+    sent += 1
+    await looked
+    await route.fetch()
+    await route.abort()
+  })
+  const save = page.getByText('保存', { exact: true })
+  await save.click()
+  await page.getByText('网络异常').waitFor()
+  await save.click()
+  await page.getByText('操作成功').waitFor()
+  expect(sent).toBe(1)
+})
