@@ -56,6 +56,16 @@ it.each([
   }
 })
 
+it('asks about a record once: what the user has called another one is not his the next time either', async () => {
+  const { sent, save } = await lose([bill(1)])
+  await (await save()).answer({ code: 1, data: [bill(1)] })
+  sheet.value!.answer(1)
+  await flushPromises()
+  await sent.at(-1)!.lose()
+  await (await save()).answer({ code: 1, data: [bill(1)] })
+  expect(added(sent)).toBe(3)
+})
+
 it('asks whoever may enter but not list, and sends nothing while nobody knows', async () => {
   const { sent, save } = await lose()
   await (await save()).lose()

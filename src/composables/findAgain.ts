@@ -30,6 +30,8 @@ export function findAgain<Fields, Data, Row extends Known>({ like, name, made = 
   /** What was like a form before that was sent, by the form's text: it may have changed since, and be sent again. Nothing while nobody knows. */
   const before = new Map<string, Set<Known['id']>>()
   const keep = (sent: Fields, rows: readonly Row[]) => before.set(JSON.stringify(sent), new Set(rows.map(({ id }) => id)))
+  /** What the user has told apart from his form: nobody asks him twice. */
+  const others = new Set<Known['id']>()
   let newest = 0
 
   async function look(sent: Fields, ask: typeof $api.postForm) {
@@ -56,7 +58,7 @@ export function findAgain<Fields, Data, Row extends Known>({ like, name, made = 
 
   /** Settles with what the form has made, or with nothing when it is to be sent again. Rejects when the user wants neither. */
   async function find(sent: Fields): Promise<{ record: Data } | undefined> {
-    const rows = await look(sent, $api.postForm)
+    const rows = (await look(sent, $api.postForm))?.filter(({ id }) => !others.has(id))
     if (!rows) {
       // Whoever may enter but not list.
       if (await $Show.ask(t('app.bookAgain'))) return
@@ -71,13 +73,17 @@ export function findAgain<Fields, Data, Row extends Known>({ like, name, made = 
       const choice = await chooseOption([t('app.thatIsIt'), t('app.sendAgain')], t('system.cancel'), question)
       if (choice === undefined) throw new RequestFailed()
       if (choice === 0) return { record: likely }
+      for (const { id } of rows) others.add(id)
     }
     newest += 1
     keep(sent, rows)
   }
 
   /** What was there before is unknown again: the form may be about the same record, or about another one like it. */
-  const forget = () => before.clear()
+  function forget() {
+    newest += 1
+    before.clear()
+  }
   return { note, find, forget }
 }
 
