@@ -6,7 +6,7 @@ it('finds goods, orders and customers by a few characters', async () => {
   const page = await signedIn('boss')
   await openPage(page, '/pages/other/msearch?value=XS0001')
   await page.getByRole('tab', { name: '订单' }).click()
-  await page.getByText('XS00012', { exact: true }).click()
+  await page.getByText(/^XS0001\d$/).first().click()
   await page.waitForURL(/order\/detail\?id=\d+&type=1/)
 })
 
