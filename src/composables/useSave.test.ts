@@ -93,7 +93,8 @@ it('keeps the drawn number of a lost form, until it is refused and belongs to no
 it('shows what is left after a lost answer, and sends nothing', async () => {
   const sent = playServer()
   const reread = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true)
-  const { result: form } = onPage(() => useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: { reread }, stays: true }))
+  const order = ref('A')
+  const { result: form } = onPage(() => useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: { reread }, about: () => order.value, stays: true }))
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
   void sent[0]!.lose()
@@ -107,6 +108,14 @@ it('shows what is left after a lost answer, and sends nothing', async () => {
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toHaveLength(2)
+  // What became of one order says nothing of the next.
+  void sent[1]!.lose()
+  await vi.advanceTimersByTimeAsync(0)
+  order.value = 'B'
+  await vi.advanceTimersByTimeAsync(0)
+  void form.save()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toHaveLength(3)
 })
 
 it('keeps a saved panel locked until it opens again', async () => {

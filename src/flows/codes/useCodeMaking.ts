@@ -90,7 +90,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     lost: {
       like: async (fields, read) => {
         const { wanted, among } = askedBy(fields)
-        const { snumber } = fields as { snumber?: string }
+        const snumber = (fields as { snumber?: string }).snumber?.trim()
         const { data } = await read(options.list, { ...options.listed, ...among, page: 1, limit: wanted.length + 200 })
         return data.filter((code) => (!snumber || !code.snumber || code.snumber === snumber) && wanted.some((line) => options.isOf(code, line)))
       },

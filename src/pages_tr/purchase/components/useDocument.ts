@@ -51,7 +51,7 @@ interface Options<Record> extends DocumentKind<Record> {
   send: (head: DocumentHead, lines: Line[]) => Sending<Sent>
 }
 
-const specsIn = (lines: readonly Pick<LineForm, 'msid'>[]) => lines.map(({ msid }) => msid).sort().join()
+const specsIn = (lines: readonly Pick<LineForm, 'msid'>[]) => lines.map(({ msid }) => Number(msid)).sort().join()
 
 /** A purchase order, a return, an in-record or a requisition: new, or a stored one. `DocumentForm` shows it. */
 export function useDocument<Record extends Stored>({ id, titles, stored, fill, numbers, list, listPage, checks, send }: Options<Record>) {
