@@ -19,6 +19,9 @@ export const paysOf = books.supplierPays.index(({ moid }) => moid)
 export const notesOf = books.deliveryNotes.index(({ moid }) => moid)
 const amount = (row: { amount: number }) => row.amount
 
+/** What can be bought and taken of a material: whole pieces, or two decimals of what is measured. */
+export const portionOf = (mid: number, count: number) => (books.materials.find(mid)!.inter ? Math.ceil(count) : round(count))
+
 /** To the cent, as it is paid. */
 export const costOf = (count: number, price: number) => round(count * price)
 

@@ -4,7 +4,7 @@ import { now, today } from './clock'
 import type { KnownPlan } from './data/plans'
 import { goodsOf } from './goods'
 import { grouped, sumOf } from './lists'
-import { materialStockOf, purchaseLinesOf } from './materials'
+import { materialStockOf, portionOf, purchaseLinesOf } from './materials'
 import { customerNames, employeeNames } from './names'
 import { bookedOn, bundlesFor, openSteps } from './pieces'
 import { isMade, madeOn, plateBundlesFor } from './production'
@@ -71,7 +71,7 @@ export function needsOf({ id, items }: KnownPlan): PlanMaterial[] {
     return {
       mid, msid, mnumber: number, mname: name, spec1, spec2, spid: rows[0].spid, spnumber: supplier?.number ?? '', spname: supplier?.name ?? '',
       price,
-      totalAmount: sumOf(rows, ({ total }) => total), stockAmount: materialStockOf(msid),
+      totalAmount: portionOf(mid, sumOf(rows, ({ total }) => total)), stockAmount: materialStockOf(msid),
       planMo: sumOf(ordered.filter((one) => one.msid === msid), ({ amount }) => amount),
       planOut: sumOf(requested.filter((one) => one.msid === msid), ({ amount }) => amount), inter,
     }

@@ -21,7 +21,8 @@ answer(process.listPlan, (fields) => {
     size: among((row) => row.product.flatMap(({ sizes }) => sizes)),
   })
   return nested(found, fields, sums(found, {
-    sumTotalUnit: 'totalUnit', sumGeneratedUnit: 'generatedUnit', sumCompletedUnit: 'completedUnit', sumNotCompletedUnit: 'notCompletedUnit',
+    sumTotalUnit: 'totalUnit', sumCompletedUnit: 'completedUnit', sumNotCompletedUnit: 'notCompletedUnit',
+    sumGeneratedUnit: ({ totalUnit, generatedUnit, manufactureUnit }) => Math.min(totalUnit, generatedUnit + manufactureUnit),
   }))
 })
 

@@ -7,8 +7,8 @@ export interface BillLine { id: number; pid: number; spid: number; mid: number; 
 
 const named = (name: string) => materials.rows.find((one) => one.name === name)!
 type Part = [use: string, material: string, amount: number]
-const packing: Part[] = [['外箱', '12双外箱', 0.0833], ['防潮', '干燥剂', 0.02]]
-const glue: Part[] = [['胶粘', '聚氨酯胶', 0.0025], ['缝线', '涤纶高强线', 0.018]]
+const packing: Part[] = [['外箱', '12双外箱', 0.0833], ['防潮', '干燥剂', 1]]
+const glue: Part[] = [['胶粘', '聚氨酯胶', 0.04], ['缝线', '涤纶高强线', 0.018]]
 
 /** By the kind of shoe, which its top category names. */
 const parts: Record<string, Part[]> = {

@@ -14,7 +14,7 @@ export const landmarks = new Table<KnownLandmark>(customers.rows.slice(0, 45).ma
   lat: 27.99 + random.whole(-400, 400) / 10_000, lng: 120.64 + random.whole(-400, 400) / 10_000, date: timeAgo(300 - index * 6, 10),
 })))
 
-const notes = ['看了秋季新款，要两个样', '老板出差，下周再来', '反映尺码偏小，已记录', '答应月底付清货款', '对比了别家价格，再考虑', '续签了年度合同']
+const notes = ['看了新款，要两个样', '老板出差，下周再来', '反映尺码偏小，已记录', '答应月底付清货款', '对比了别家价格，再考虑', '续签了年度合同']
 export const followUps = new Table<KnownFollowUp>(Array.from({ length: 90 }, (_, index) => {
   const landmark = landmarks.rows[index % landmarks.rows.length]!
   return {

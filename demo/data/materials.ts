@@ -38,13 +38,14 @@ const goods: [category: string, packing: string, price: number, names: string, s
   ['TPR底', '双', 8.6, 'TPR女单底', '黑色 米色', '35 36 37 38 39'],
   ['TPR底', '双', 8.6, 'TPR童鞋底', '黑色 米色', '26 27 28 29 30 31 32 33 34 35'],
   ['PU底', '双', 14.2, 'PU安全鞋底 PU坡跟底', '黑色', '38 39 40 41 42 43 44 45'],
-  ['胶水', '桶', 268, '白乳胶 聚氨酯胶 黄胶 处理剂', '', ''],
+  ['胶水', '千克', 18.5, '白乳胶 聚氨酯胶 黄胶 处理剂', '', ''],
   ['车线', '卷', 16, '邦迪线 涤纶高强线 腊线', '黑色 白色 棕色', ''],
   ['鞋眼扣', '包', 12, '铜鞋眼 D型扣 孟克扣', '银色 古铜', ''],
   ['拉链', '条', 1.8, '5号尼龙拉链 隐形拉链', '黑色', '15cm 20cm'],
   ['鞋盒', '个', 2.1, '男鞋盒 女鞋盒 童鞋盒 靴盒', '', ''],
   ['外箱', '个', 6.5, '12双外箱 10双外箱', '', ''],
-  ['包装纸', '包', 18, '拷贝纸 干燥剂', '', ''],
+  ['包装纸', '包', 18, '拷贝纸', '', ''],
+  ['包装纸', '个', 0.15, '干燥剂', '', ''],
 ]
 
 let specId = 0
@@ -61,7 +62,7 @@ export const materials = new Table<KnownMaterial>(goods.flatMap(([category, pack
   const id = ++materialId
   return {
     id, number: numbered('M', id), name, cate: node.id, cateStr: pathTo(materialCategories, node.id).map(({ label }) => label),
-    barCode: '', packing, price, pinpai: '', chandi: '浙江', remark: '', inter: ['双', '个', '条'].includes(packing) ? 1 : 0, img: [],
+    barCode: '', packing, price, pinpai: '', chandi: '浙江', remark: '', inter: ['尺', '米', '千克'].includes(packing) ? 0 : 1, img: [],
     supply: 701 + houses.findIndex(([, , sells]) => sells.includes(category)),
     cdate: timeAgo(450 - id), spec1: values(spec1), spec2: values(spec2), specs: specsOf(values(spec1), values(spec2), price),
   }

@@ -41,7 +41,7 @@ const lines: [category: string, first: number, last: number, price: number, name
   ['钢头安全鞋', 38, 45, 108, '防砸安全鞋 绝缘安全鞋 防滑厨师鞋 耐油工作鞋 透气防刺穿鞋 高帮防砸靴'],
   ['鞋垫', 0, 0, 6, '乳胶鞋垫 除臭鞋垫 半码垫 加绒鞋垫'],
   ['鞋带', 0, 0, 2, '圆蜡鞋带 扁鞋带'],
-  ['护理用品', 0, 0, 9, '鞋油 防水喷雾 鞋撑'],
+  ['护理用品', 0, 0, 9, '木鞋撑 防尘鞋套 防磨后跟贴'],
   ['印刷纸张', 0, 0, 1, '157g铜版纸 250g白卡 300g灰板'],
 ]
 
@@ -89,10 +89,10 @@ function product(id: number, name: string, [category, first, last, base]: (typeo
     id, number: isShoe ? `RB${6000 + id * 7}` : numbered('PJ', id, 3), name, code: barCode(id, 0),
     year: new Date().getFullYear() - (id % 3 === 0 ? 1 : 0),
     category: leaf.id, categorys: pathTo(productCategories, leaf.id).map(({ label }) => label), spec: isShoe ? `${first}-${last}码` : '',
-    basePack: isShoe ? '双' : isPaper ? '张' : '个', packing: '件', unit: isShoe ? 12 : 100, price, retail: price * 2, warehouse,
-    warehouseName: warehouses.find(warehouse)!.name, pos: '', remark: '', minstock: isShoe ? 60 : 200, display: 1,
+    basePack: isPaper ? '张' : '双', packing: '件', unit: isPaper ? 100 : 12, price, retail: price * 2, warehouse,
+    warehouseName: warehouses.find(warehouse)!.name, pos: '', remark: '', minstock: isPaper ? 0 : 60, display: 1,
     normal: random.chance(0.3) ? 1 : 0, banProcessIn: 0, out: 1, qcode: '', box: isShoe ? '男鞋盒' : '', boxValue: isShoe ? '33*21*12' : '',
-    packnote: isShoe ? '12双/件' : '', moju: isShoe ? `M${100 + (id % 17)}` : '', dengji: '合格品', chandi: '浙江温州',
+    packnote: isPaper ? '' : '12双/件', moju: isShoe ? `M${100 + (id % 17)}` : '', dengji: '合格品', chandi: '浙江温州',
     caizhi: isShoe ? '帮面牛皮革，鞋底橡胶' : '', shiyongshuoming: isShoe ? '避免浸水和暴晒，用软布擦拭' : '',
     zhixingbiaozhun: isShoe ? 'QB/T 1002-2015' : '', sanbao: isShoe ? '三个月内开胶断底包修' : '', zixunrexian: '0577-88880000',
     discount: 0, isParts: isShoe ? 0 : 1, scanfree: id % 5 === 0 ? 1 : 0, autoStockin: isShoe && id % 11 === 3 ? 1 : 0, complete: 0,

@@ -110,10 +110,10 @@ export const rightNames = (wanted: number[]) => [...ids].filter(([, id]) => want
 
 const rightsOf: Record<string, string> = {
   车工: 'manufacture meterScan meterList meterCheck showScanMoney showScanMoneyData notice approve approveAdd attendanceLog attendanceApply empContract',
-  仓管: 'inRecord outRecord recordReport allocation stockReport qrCode qrCodeAdd qrCodePrint qrCodeIn orderSend orderSendInfo orderSendItemDetail stockInfo sendScanOut printSendTag notice',
-  业务员: 'addOrder order orderDetail orderDraft orderEdit orderSendInfo customerAdd customerEdit customerList customerMap followUp followUpAdd product showProductPrice paymentList addPayment stockInfo orderStaticisBySelf notice',
-  生产主管: 'meterScan empMeterScan meterList meterListEdit meterTotal meterCode meterCodeAdd meterCodePrint meterCheck process plan planAdd manufacture manufactureCode manufactureRecord scanStatistics onlyAdmin approve approveAdd approveAudit notice',
-  会计: 'paymentList addPayment addcpayAdd report other otherFee settlement showProductPrice salaryCheck showScanMoneyData payStatistics notice',
+  仓管: 'inRecord outRecord recordReport allocation stockReport qrCode qrCodeAdd qrCodePrint qrCodeIn orderSend orderSendInfo orderSendItemDetail stockInfo sendScanOut printSendTag statistics notice',
+  业务员: 'addOrder order orderDetail orderDraft orderEdit orderSendInfo customerAdd customerEdit customerList customerMap followUp followUpAdd product showProductPrice paymentList addPayment stockInfo orderStaticisBySelf statistics notice',
+  生产主管: 'meterScan empMeterScan meterList meterListEdit meterTotal meterCode meterCodeAdd meterCodePrint meterCheck process plan planAdd manufacture manufactureCode manufactureRecord scanStatistics statistics onlyAdmin approve approveAdd approveAudit notice',
+  会计: 'paymentList addPayment addcpayAdd report other otherFee settlement showProductPrice salaryCheck showScanMoneyData payStatistics statistics notice',
   人事: 'approve approveAdd approveAudit approveLock holiday holidayAdd holidayEdit holidayDelete attendanceLog attendanceApply attendanceAuditApply onlyAdmin notice',
   采购员: 'materialOrder materialOrderAdd materialOrderDetail materialIn materialStock material supply showMoPrice notice',
 }

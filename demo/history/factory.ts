@@ -72,11 +72,15 @@ export function work(hour: number, isNight = false) {
   const isDone = (bundle: { pid: number; spid: number; unit: number }, plan: KnownPlan) => {
     if (!books.products.find(bundle.pid)!.autoStockin || 'plate' in bundle) done.push({ ...bundle, plan })
   }
+  const count = jobs.reduce((sum, { pieces, plates }) => sum + pieces.length + plates.length, 0)
+  let turn = 0
+  /** Lists show the work in the order in which it was booked. */
+  const goOn = () => at(hour, Math.floor((60 * turn++) / count))
   for (const { plan, pieces, plates } of jobs) {
     for (const bundle of [...pieces]) {
       const [step, next] = openSteps(bundle)
       if (!step || random.chance(0.1) || (isNight && !night.includes(step.prid))) continue
-      at(hour, random.whole(0, 59))
+      goOn()
       const isCheck = step.name === '质检'
       book(bundle, step.prid, isNight ? nightWorker : workerFor(step.prid), isCheck ? { checkUnit: bundle.unit - Number(random.chance(0.15)) } : {})
       if (next) continue
@@ -88,7 +92,7 @@ export function work(hour: number, isNight = false) {
       const steps = routingOf(bundle.pid, bundle.spid)
       const step = steps[made.get(bundle.id) ?? 0]!
       if (random.chance(0.1)) continue
-      at(hour, random.whole(0, 59))
+      goOn()
       const eid = workerFor(step.prid)
       produce(bundle, step.prid, eid, bundle.unit)
       if (random.chance(0.02)) {
@@ -124,11 +128,12 @@ export function shelfFor(pid: number) {
   return area && place ? `${area.name}-${place.name}` : ''
 }
 
-/** The stock that the books begin with, counted by hand. Some sizes are missing, some lie about by the hundred. */
+/** The stock that the books begin with, counted by hand. Some sizes are missing, some lie about by the dozen. */
 export function countStock() {
-  for (const { id: pid, specs } of books.products.rows) {
+  // Boards add up pairs; paper is bought for each print order.
+  for (const { id: pid, specs } of books.products.rows.filter(({ basePack }) => basePack === '双')) {
     for (const spid of specs.length ? specs.map(({ id }) => id) : [0]) {
-      const unit = spid ? random.pick([0, 0, 12, 24, 24, 36, 65]) : 6000
+      const unit = spid ? random.pick([0, 0, 12, 24, 24, 36, 65]) : 360
       if (unit) books.movements.add({
         ...none, pid, spid, unit, wid: homeOf(pid), pos: shelfFor(pid), price: Number(books.products.find(pid)!.price), oper: '盘盈', date: now(),
         eid: 3, note: '期初盘点',

@@ -2,18 +2,17 @@ import { books } from '../books'
 import { today } from '../clock'
 import type { KnownPlan } from '../data/plans'
 import { grouped } from '../lists'
-import { announce, materialStockOf, moveMaterial, paySupplier, pick, purchase, purchaseLinesOf, receivedOf, receiveMaterial, writeSlip } from '../materials'
+import { announce, materialStockOf, moveMaterial, paySupplier, pick, portionOf, purchase, purchaseLinesOf, receivedOf, receiveMaterial, writeSlip } from '../materials'
 import { needsOf } from '../plans'
 import { later, one, random } from './days'
 
 const buyer = () => one('采购员')
 const keeper = () => books.employees.rows.find(({ categoryName }) => categoryName === '材料仓')!.id
 const coming = new Map<number, number>()
-const round = (mid: number, amount: number) => (books.materials.find(mid)!.inter ? Math.ceil(amount) : Number(amount.toFixed(2)))
 
 /** Buys what a plan lacks, enough for some more, and lets it start as soon as everything was picked. */
 export function fetchMaterial(plan: KnownPlan, start: () => void) {
-  const needs = needsOf(plan).map(({ mid, msid, totalAmount }) => ({ mid, msid, amount: round(mid, totalAmount) }))
+  const needs = needsOf(plan).map(({ mid, msid, totalAmount }) => ({ mid, msid, amount: totalAmount }))
   const isHere = ({ msid, amount }: typeof needs[number]) => materialStockOf(msid, 1) >= amount
   function order(plans: number) {
     const lacking = needs.filter(({ msid, amount }) => materialStockOf(msid, 1) + (coming.get(msid) ?? 0) < amount * plans)
@@ -63,7 +62,7 @@ export function countMaterial() {
   for (const { id: mid, specs } of books.materials.rows) {
     for (const { id: msid } of specs) {
       const amount = random.pick([40, 80, 120.5, 260, 400])
-      moveMaterial({ mid, msid, wid: 1, amount: round(mid, amount), oper: '盘盈', eid: keeper(), remark: '期初盘点' })
+      moveMaterial({ mid, msid, wid: 1, amount: portionOf(mid, amount), oper: '盘盈', eid: keeper(), remark: '期初盘点' })
     }
   }
 }

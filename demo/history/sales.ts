@@ -21,7 +21,7 @@ function chosen(): NewLine[] {
     return specs.filter((spec) => spec.color === color && random.chance(0.8))
       .map((spec): NewLine => ({ pid, spid: spec.id, unit: random.pick([12, 12, 24]) + (random.chance(0.05) ? 5 : 0) }))
   })
-  if (random.chance(0.1) || !lines.length) lines.push({ pid: random.pick(accessories).id, spid: 0, unit: random.whole(1, 3) * 100, remark: '随鞋发' })
+  if (random.chance(0.1) || !lines.length) lines.push({ pid: random.pick(accessories).id, spid: 0, unit: random.whole(1, 3) * 12, remark: '随鞋发' })
   return [...new Map(lines.map((line) => [`${line.pid}/${line.spid}`, line])).values()]
 }
 
@@ -44,14 +44,16 @@ const toPass = () => [...undecided('1/0')]
 
 const isReady = (pid: number, spid: number, unit: number) => stockOf(pid, spid, homeOf(pid)) >= unit || !!books.warehouses.find(homeOf(pid))?.negative
 
-/** What lies in stock is shipped; who waits for long gets a part. */
-export function shipOrders(waitForScan: boolean) {
+/** What lies in stock is shipped; who waits for long gets a part. Lately one shipment leaves each day, and the others wait for the packer. */
+export function shipOrders(isLately: boolean) {
+  let count = 0
   for (const order of openOrders()) {
     const open = validLines(order.id).filter(unsentOf)
     const ready = open.filter((line) => isReady(line.pid, line.spid, unsentOf(line)))
     const isWhole = ready.length === open.length
-    if (!ready.length || random.chance(0.4) || (!isWhole && (daysSince(order.date) < 3 || random.chance(0.6)))) continue
-    const isScanned = waitForScan && random.chance(0.8)
+    const isLeft = random.chance(0.4) || (!isWhole && (daysSince(order.date) < 3 || random.chance(0.6)))
+    if (!ready.length || (isLeft && (count || !isLately))) continue
+    const isScanned = isLately && count++ > 0
     const { id } = ship({ cid: order.cid, eid: one('仓管'), complete: !isScanned }, ready.map((line) => ({ odid: line.id, unit: unsentOf(line) })))
     if (!isScanned) askForMoney(order, id)
   }
