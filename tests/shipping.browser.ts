@@ -6,9 +6,9 @@ import { openPage, signedIn } from './app'
 import { askCompany, makeTrouble, scanAll } from './scanner'
 
 it('ships a customer box by box and then by hand, nothing twice, while every fifth request fails', async () => {
-  // Another test ships to the customer with an account of his own.
+  // Others ship to the customer with an account of his own, and to one that they make.
   const { data } = await askCompany(orderStatisticByCust, { page: 1, limit: 20, confirmed: 1, sendstate: 1 })
-  const { cid, cnumber } = data.find((row) => row.cnumber !== 'C0501')!
+  const { cid, cnumber } = data.find((row) => /^C(?!0501)/.test(row.cnumber))!
   const unsent = () => askCompany(getCustomerNotSendOrderDetail, { id: cid })
   const unitsLeft = async () => (await unsent()).reduce((sum, line) => sum + line.notSendUnit, 0)
   const unitsSent = async () => (await askCompany(listSend, { cnumber, page: 1, limit: 1 })).sumUnit

@@ -133,7 +133,7 @@ export function countStock() {
   // Boards add up pairs; paper is bought for each print order.
   for (const { id: pid, specs } of books.products.rows.filter(({ basePack }) => basePack === '双')) {
     for (const spid of specs.length ? specs.map(({ id }) => id) : [0]) {
-      const unit = spid ? random.pick([0, 0, 12, 24, 24, 36, 65]) : 360
+      const unit = spid ? random.pick([0, 0, 12, 24, 24, 36, 60]) : 360
       if (unit) books.movements.add({
         ...none, pid, spid, unit, wid: homeOf(pid), pos: shelfFor(pid), price: Number(books.products.find(pid)!.price), oper: '盘盈', date: now(),
         eid: 3, note: '期初盘点',

@@ -14,12 +14,12 @@ const accessories = books.products.rows.filter(({ valid, specs }) => valid & 1 &
 const buyers = books.customers.rows.filter(({ state, valid }) => state === '合作中' && valid)
 const remarks = ['', '', '', '', '鞋盒贴客户商标', '月底前发齐', '分两批发货', '外箱写明尺码']
 
-/** One colour of a style, a pack or two of each size: that is how shops order. Some take loose pairs and insoles with them. */
+/** One colour of a style, a pack or two of each size: that is how shops order. Some take insoles with them. */
 function chosen(): NewLine[] {
   const lines = Array.from({ length: random.pick([1, 1, 2, 2, 3]) }, () => random.pick(styles)).flatMap(({ id: pid, specs }) => {
     const { color } = random.pick(specs)
     return specs.filter((spec) => spec.color === color && random.chance(0.8))
-      .map((spec): NewLine => ({ pid, spid: spec.id, unit: random.pick([12, 12, 24]) + (random.chance(0.05) ? 5 : 0) }))
+      .map((spec): NewLine => ({ pid, spid: spec.id, unit: random.pick([12, 12, 24]) }))
   })
   if (random.chance(0.1) || !lines.length) lines.push({ pid: random.pick(accessories).id, spid: 0, unit: random.whole(1, 3) * 12, remark: '随鞋发' })
   return [...new Map(lines.map((line) => [`${line.pid}/${line.spid}`, line])).values()]
