@@ -42,7 +42,7 @@ export function planRow(plan: KnownPlan): Plan {
   return {
     ...plan, ...customerNames(cid), ...employeeNames(eid), complete: completedUnit >= totalUnit ? 2 : flag(isBegun),
     purchase: flag(purchasesFor(id).length), state: flag(slipsFor(id).length),
-    totalUnit, stockUnit: sumOf(boxes, units), stockInUnit: sumOf(boxes.filter((box) => stateOfBox(box).state === 1), units),
+    totalUnit, stockUnit: sumOf(boxes, units), stockInUnit: sumOf(boxes.filter((box) => stateOfBox(box).state), units),
     generatedUnit: sumOf(codes, units), manufactureUnit: sumOf(bundles, units), completedUnit, notCompletedUnit: totalUnit - completedUnit,
     basePack: goods[0]?.basePack ?? '双',
     product: grouped(goods, ({ pid }) => pid).map((rows) =>

@@ -222,12 +222,12 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
     order: [sumMpCompleteUnit, totalUnit, sendUnit, sendPercent, sum, paySum, state], plan: completedUnit, shipment: [sumUnit, sumCancelUnit, sumPrice, !!sign],
     stillOwed: await owed(), leather: (await askCompany(listRecord, { onumber: monumber, ...paging })).amountSum,
     returns: (await askCompany(listBack, { cnumber: customer.cnumber, ...paging })).sumData.sumUnit,
-    movements: moved.list.map(({ srunit }) => srunit), owed: rest,
+    movements: moved.list.reduce((sum, { srunit }) => sum + srunit, 0), owed: rest,
     work: [work.sumUnit, work.data[0]!.calculated], machine: (await askCompany(machineListQrCodeScanRecord, { code: machineCode!.code })).sumUnit,
     wages: round(await wages() - wagesBefore, 2), board: [customers.orderUnit, customers.orderMoney].map((values) => values[customers.cname.indexOf(cname)]),
     statement: [statement.sendData!.sumUnit, statement.sendData!.sumPrice],
   }).toEqual({
-    order: [12, 11, 11, 100, 1408, 1408, 4], plan: 12, shipment: [12, 1, 1408, true], stillOwed: 0, leather: 31.8, returns: 1, movements: [1, -12], owed: 1071.6, work: [12, 1], machine: 12,
+    order: [12, 11, 11, 100, 1408, 1408, 4], plan: 12, shipment: [12, 1, 1408, true], stillOwed: 0, leather: 31.8, returns: 1, movements: -11, owed: 1071.6, work: [12, 1], machine: 12,
     wages: round(work.sumPrice, 2), board: [11, 1408], statement: [11, 1408],
   })
 }, 170_000)

@@ -1,28 +1,33 @@
 import { expect, it, vi } from 'vitest'
 import { json } from '../src/api/endpoint'
-import { getCustomerNotSendOrderDetail, listOrder, listSend, orderDetail, orderStatisticByCust } from '../src/api/order'
+import { getCustomerNotSendOrderDetail, listOrder, listSend, orderDetail } from '../src/api/order'
 import { generateSingleCode, getStockQrCode, scanInRecord } from '../src/api/stock'
 import { openPage, signedIn } from './app'
 import { askCompany, makeTrouble, scanAll } from './scanner'
 
 it('ships a customer box by box and then by hand, nothing twice, while every fifth request fails', async () => {
   // Others ship to the customer with an account of his own, and to one that they make.
-  const { data } = await askCompany(orderStatisticByCust, { page: 1, limit: 20, confirmed: 1, sendstate: 1 })
-  const { cid, cnumber } = data.find((row) => /^C(?!0501)/.test(row.cnumber))!
+  const open = (await askCompany(getCustomerNotSendOrderDetail, { id: 0 })).filter((line) => /^C(?!0501)/.test(line.cnumber) && line.notSendUnit >= 12)
+  const [wanted, other] = open.map(({ cid }) => open.filter((line) => line.cid === cid)).find((lines) => lines.length > 1)!
+  const { cid, cnumber } = wanted!
   const unsent = () => askCompany(getCustomerNotSendOrderDetail, { id: cid })
   const unitsLeft = async () => (await unsent()).reduce((sum, line) => sum + line.notSendUnit, 0)
   const unitsSent = async () => (await askCompany(listSend, { cnumber, page: 1, limit: 1 })).sumUnit
   const [left, sent] = [await unitsLeft(), await unitsSent()]
 
-  const wanted = (await unsent()).find(({ notSendUnit }) => notSendUnit >= 12)!
-  const { list: [order] } = await askCompany(listOrder, { type: 1, number: wanted.onumber, page: 1, limit: 1 })
-  const { pid, spid } = (await askCompany(orderDetail, { id: order!.id, type: 1 })).detail.find(({ id }) => id === wanted.odid)!
   const snumber = crypto.randomUUID()
-  const boxes = await askCompany(generateSingleCode, {
-    oid: '', snumber, mnumber: '', cid: '', stockIn: 0, wid: '', back: '',
-    data: json([{ pid, odid: '' as const, spid: Number(spid), amount: 4, copies: 3, remark: '' }]),
-  })
-  for (const { code } of boxes) await askCompany(scanInRecord, { code, wid: '', pos: '', cid: '', remark: '', a: '' })
+  const store = async ({ onumber, odid }: typeof open[number]) => {
+    const { list: [order] } = await askCompany(listOrder, { type: 1, number: onumber, page: 1, limit: 1 })
+    const { pid, spid } = (await askCompany(orderDetail, { id: order!.id, type: 1 })).detail.find(({ id }) => id === odid)!
+    const boxes = await askCompany(generateSingleCode, {
+      oid: '', snumber, mnumber: '', cid: '', stockIn: 0, wid: '', back: '',
+      data: json([{ pid, odid: '' as const, spid: Number(spid), amount: 4, copies: 3, remark: '' }]),
+    })
+    for (const { code } of boxes) await askCompany(scanInRecord, { code, wid: '', pos: '', cid: '', remark: '', a: '' })
+    return boxes
+  }
+  await store(other!)
+  const boxes = await store(wanted!)
 
   const page = await signedIn('boss', { outerEquip: 1, hbtype: 0 })
   await openPage(page, `/pages_sc/send/stsend?id=${cid}`)
@@ -43,5 +48,5 @@ it('ships a customer box by box and then by hand, nothing twice, while every fif
   }, { timeout: 60_000, interval: 500 })
   expect(await unitsSent() - sent).toBe(left - await unitsLeft())
   const codes = await askCompany(getStockQrCode, { snumber, page: 1, limit: 9 })
-  expect(codes.data.map(({ state }) => state)).toEqual([2, 2, 2])
+  expect(codes.data.filter(({ code }) => boxes.some((box) => box.code === code)).map(({ state }) => state)).toEqual([2, 2, 2])
 })
