@@ -62,6 +62,7 @@ function promises(answer: ts.TypeNode, declared: Types['declared']): string {
   const kinds = new Map<string, Set<Kind>>()
   const sure = new Set<string>()
   const own = new Set<string>()
+  /** 0 within the answer itself, more within its records. */
   let depth = 0
   const note = (name: string, type: ts.Node | undefined, mayMiss: boolean) => {
     kinds.set(name, (kinds.get(name) ?? new Set()).add(kindOf(type, declared)))
@@ -98,7 +99,11 @@ function promises(answer: ts.TypeNode, declared: Types['declared']): string {
         visit(declaration, skipped, Object.fromEntries(typeParameters.map((one, at) => [one.name.text, taken[at] ?? []])))
       }
     }
+    // What a `NestedList` is given are its rows.
+    const isGiven = declared.has(name ?? '')
+    if (isGiven) depth += 1
     ts.forEachChild(node, (child) => visit(child, skipped, given))
+    if (isGiven) depth -= 1
   }
   visit(answer)
   const promiseOf = ([name, [kind, ...others]]: [string, Set<Kind>]) =>

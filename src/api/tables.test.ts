@@ -36,7 +36,8 @@ test('null becomes what the types promise: a text, a list, 0 or nothing', () => 
 
 test('a list that was left out is empty', () => {
   expect(readJson(getDaysPayment, '{"code":1,"data":{"date":["1"]}}')?.data).toEqual({ date: ['1'], inCome: [], outCome: [] })
-  expect(readJson(listOutRecord, '{"code":1,"data":{"total":0}}')?.data).toEqual({ total: 0, data: [] })
+  // Its rows' lists are not its own.
+  expect(readJson(listOrder, '{"code":1,"data":{"sumUnit":0}}')?.data).toEqual({ sumUnit: 0, list: [] })
 })
 
 test.each([

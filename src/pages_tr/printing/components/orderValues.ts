@@ -27,7 +27,7 @@ export function storedValue(field: PrintOrderField, order: PrintOrder): EnteredF
     case 10: return Number(order[`${key}Pid`])
       ? { value: `${texts('Pid')}-${texts('Spid') || 0}`, text: goodsText(texts('Pnumber'), texts('Pname'), texts('SpColor'), texts('SpSize')) }
       : { value: '', text: '' }
-    case 12: return { value: Number(value) || '', text: order.cname ? `[${order.cnumber}]${order.cname}` : '' }
+    case 12: return { value: Number(value) || '', text: order.cname ? `[${order.cnumber ?? ''}]${order.cname}` : '' }
     default: return { value: (value as string | number | undefined) ?? '', text: '' }
   }
 }
@@ -36,7 +36,7 @@ export function storedValue(field: PrintOrderField, order: PrintOrder): EnteredF
 export function shownText(field: PrintOrderField, order: PrintOrder): string {
   const value = order[field.key]
   if (typeOf(field) === 8) return t(Number(value) === 1 ? 'system.yes' : 'system.no')
-  return storedValue(field, order).text || String(value ?? '')
+  return storedValue(field, order).text || (typeof value === 'object' ? '' : String(value ?? ''))
 }
 
 const entriesOf = (field: PrintOrderField, order: PrintOrder) => storedValue(field, order).value as PrintProcessEntry[]

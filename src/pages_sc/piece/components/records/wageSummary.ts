@@ -5,7 +5,7 @@ import type { OutputRow, OutputSummary } from '@/api/records/chart'
 const groups = [
   { field: 'date', name: ({ date = '' }: OutputRow) => date },
   { field: 'prname', name: ({ prname = '' }: OutputRow) => prname },
-  { field: 'pnumber', name: ({ pnumber = '', pname }: OutputRow, isProduction: boolean) => (isProduction ? `[${pnumber}]${pname}` : pnumber) },
+  { field: 'pnumber', name: ({ pnumber = '', pname = '' }: OutputRow, isProduction: boolean) => (isProduction ? `[${pnumber}]${pname}` : pnumber) },
   { field: 'snumber', name: ({ snumber = '' }: OutputRow) => snumber },
   { field: 'eid', name: ({ ename = '' }: OutputRow) => ename },
 ] as const
