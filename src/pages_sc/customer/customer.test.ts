@@ -1,8 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { $user } from '@/common'
+import { RequestFailed } from '@/common/request'
 import { pageAt, playServer } from '../../../tests/page'
 import Add from './add.vue'
+import RelationPanel from './components/RelationPanel.vue'
 import { newCustomer, sentCustomer, withContact, wrongIn } from './components/draft'
 import { shortestTour } from './components/shortestTour'
 import { readLine } from './components/useTour'
@@ -59,4 +61,23 @@ it('keeps the number of a customer whose answer was lost, and draws a new one on
   await last('listCustomer').answer({ code: 1, data: [] })
   await last('getCNumber').answer({ code: 1, data: 'C8' })
   expect(sent.filter(({ path }) => path.endsWith('addCustomer')).map(({ fields }) => fields.cnumber)).toEqual(['C7', 'C7', 'C8'])
+})
+
+it('shows and saves no relations that could not be read again: the one that was just added would be lost', async () => {
+  $user.init()
+  const sent = playServer()
+  // The user was told of the lost request.
+  const config = { errorHandler: (error: unknown) => { expect(error).toBeInstanceOf(RequestFailed) } }
+  const page = mount(Add, { global: { config, provide: pageAt('/pages_sc/customer/add', { id: '5', editModel: 'true' }) } })
+  const customer = { id: 5, cname: '金履', cnumber: 'C5', categoryName: [], contact: [], relationship: [{ id: 1, name: '足缘' }] }
+  await sent.at(-1)!.answer({ code: 1, data: customer })
+  expect(page.text()).toContain('足缘')
+  page.getComponent(RelationPanel).vm.$emit('added', {} as never)
+  await flushPromises()
+  await sent.at(-1)!.lose()
+  expect(page.text()).not.toContain('足缘')
+  await page.get('.foot button').trigger('click')
+  await flushPromises()
+  await sent.at(-1)!.answer({ code: 1, data: { ...customer, relationship: [...customer.relationship, { id: 2, name: '安实' }] } })
+  expect(JSON.parse(sent.at(-1)!.fields.relationship!)).toHaveLength(2)
 })
