@@ -8,7 +8,7 @@ interface Named { cname: string; cnumber: string }
 
 /** A customer whose creation got no answer, if he is there all the same. */
 export async function findCreated({ cname, cnumber }: Named): Promise<Customer | undefined> {
-  const namesakes = await needed($api.postForm(listCustomer, { cname, cnumber, page: 1, limit: 20 }))
+  const namesakes = await needed($api.postForm(listCustomer, { cname, cnumber, page: 1, limit: -1 }))
   const created = namesakes.find((customer) => customer.cnumber === cnumber && customer.cname === cname)
   return created && needed($api.postForm(customerDetail, { id: created.id }))
 }
