@@ -110,6 +110,8 @@ test('the books agree with each other, and go on to when something is posted', a
       await data(payment.listOtherFee, all), await data(payment.listOtherPayment, all), await data(system.getCompanyAccount, all),
       await data(material.listProductSpec, all), await data(material.listRecord, all), await data(material.listSupply, all),
     ]
+    // Boards add up pairs.
+    expect(products.filter((one) => one.stock && one.basePack !== '双')).toEqual([])
     const pages = { page1: 1, page2: 1, page3: 1, page4: 1, limit1: 1, limit2: 1, limit3: 1, limit4: 1 }
     const statements = await Promise.all(suppliers.data.map(({ id }) => data(material.supplyPayment, { id, ...pages })))
     const sales = add(sends.data.filter(({ complete }) => complete).map(({ sumPrice }) => sumPrice))

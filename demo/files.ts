@@ -1,3 +1,4 @@
+import { renderSVG } from 'uqr'
 import { version } from '../package.json'
 import { pdfOf } from './pdf'
 
@@ -54,9 +55,11 @@ const clauses = [
   '八、一方解除合同，应提前三十日书面通知对方。', '九、双方发生争议，先协商，协商不成可申请仲裁。', '十、本合同自双方签字之日起生效。',
 ]
 
-/** A customer's signature, and the page of a contract. */
+/** A customer's signature, the code of the company's public account, and the page of a contract. */
 export const signature = '/upload/sign.svg'
+export const publicAccount = '/upload/account.svg'
 function paper(path: string) {
+  if (path === publicAccount) return { type: 'image/svg+xml', content: renderSVG('瑞步鞋业') }
   if (path === signature) return svg(200, 80, '<path fill="none" stroke="#223" stroke-width="3" d="M12 50c20-50 30-40 22 0s30-30 40-18 10 26 34-6 40 30 76-12"/>')
   if (!/^\/upload\/contract\/\d+\.svg$/.test(path)) return
   const lines = clauses.map((clause, index) => `<text x="90" y="${260 + index * 90}">${clause}</text>`)

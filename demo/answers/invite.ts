@@ -3,6 +3,7 @@ import { accountOf, company, passwordOf, setPassword } from '../accounts'
 import { books } from '../books'
 import { today } from '../clock'
 import { numbered } from '../data/seed'
+import { publicAccount } from '../files'
 import { answer, openSession, parsed, refuse } from '../server'
 import { flag, listed, Table } from '../table'
 
@@ -63,7 +64,7 @@ answer(system.setBind, ({ username = '', password, openid = '', type }) => {
 answer(system.bindCust, ({ cust, openid = '' }) =>
   void bound.add({ openid, type: 1, account: (books.customers.find(cust) ?? refuse('客户不存在')).id, push: 1 }), { open: true })
 answer(system.getWxConfigData, () => ({}), { open: true })
-answer(system.getCurrentOfficial, () => ({ wx_image: '/upload/shoe/2f3238.svg' }), { open: true })
+answer(system.getCurrentOfficial, () => ({ wx_image: publicAccount }), { open: true })
 
 const texts: Partial<Record<string, string>> = {
   agreement: '<h3>用户协议</h3><p>使用本系统即表示同意按公司规定保管账号，不得代他人扫码计件。</p>',

@@ -22,7 +22,6 @@ for (let ago = days; ago >= 0; ago--) {
   if (ago === 9) forgetCustomer()
   if (ago === 2) {
     printLabels()
-    printWorkBills()
     labelMaterial()
   }
   closeBooks(Number(today().slice(8)))
@@ -41,7 +40,10 @@ for (let ago = days; ago >= 0; ago--) {
   customersOrder(isLately ? 2 : ago < 30 ? 1 : 0)
   if (isLately || random.chance(0.3)) request(isLately)
   if (random.chance(0.3)) smallMoney()
-  if (!ago) replaceLabels(2)
+  if (!ago) {
+    replaceLabels(2)
+    printWorkBills()
+  }
   work(13)
   at(15)
   shipOrders(isLately)
