@@ -1,4 +1,4 @@
-import { daysIn, presetRange, quickRange, type DayRange } from '../src/plain/dates'
+import { daysIn, presetRange, quickRange, type DayRange } from '../src/plain/periods'
 import { dayAfter, today } from './clock'
 import { grouped, sumOf } from './lists'
 

@@ -1,6 +1,7 @@
 import type { AttendanceDay, AttendanceTotals, DeductionBand, SalaryAccounting, SalaryItem } from '../src/api/records/attendance'
 import { fromJson } from '../src/api/endpoint'
-import { dayText, daysIn, twoDigits } from '../src/plain/dates'
+import { dayText, twoDigits } from '../src/plain/dates'
+import { daysIn } from '../src/plain/periods'
 import { books } from './books'
 import { now } from './clock'
 import { salaryRule, workTimes, type AttendanceRecord } from './data/attendance'

@@ -4,6 +4,7 @@ import { ref } from 'vue'
 import { post } from '@/api/endpoint'
 import { dialog, sheet } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
+import { agrees } from './findAgain'
 import { to, useSave } from './useSave'
 
 interface Bill { id: number; money: number }
@@ -100,4 +101,11 @@ it('knows of a form that was changed after a lost answer what was like it before
   await changed!.lose()
   await (await save()).answer({ code: 1, data: [{ id: 1, money: 40 }] })
   expect(sheet.value!.title).toContain('1 ￥40')
+})
+
+it.each([
+  [48.33, 48.3333, true], ['48.30', 48.3, true], [48.33, 48.34, false], [null, 0, true], [0, '', true], ['丙', '丁', false],
+  ['2026-12-23 09:04:00', '2026-12-23 09:04', true], ['2026-12-23 09:04', '2026-12-23 09:05', false], ['打车', '打车 ', true],
+])('%s in a list is %s as it was sent: %s', (listed, sent, isSame) => {
+  expect(agrees({ value: listed }, { value: sent }, 'value')).toBe(isSame)
 })

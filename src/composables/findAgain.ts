@@ -1,6 +1,7 @@
 import type { Endpoint } from '@/api/endpoint'
 import { $api, $Show, $user, t } from '@/common'
 import { RequestFailed } from '@/common/request'
+import { isSameTime } from '@/plain/dates'
 import { chooseOption } from '@/shell/overlay'
 
 /** Reads what tells records apart. */
@@ -86,6 +87,16 @@ export function findAgain<Fields, Data, Row extends Known>({ like, name, made = 
   }
   return { note, find, forget }
 }
+
+/**
+ * Whether a listed record says what was sent under these names. Servers write numbers as texts, round them to cents, write times more
+ * precisely, and what is none as 0, null or nothing.
+ */
+export const agrees = <Record, Sent>(record: Record, sent: Sent, ...names: (keyof Record & keyof Sent)[]) =>
+  names.every((name) => isSameValue(plainText(record[name]), plainText(sent[name])))
+const plainText = (value: unknown) => String(value ?? '').trim()
+const isSameValue = (one: string, other: string) =>
+  one === other || Math.abs(Number(one) - Number(other)) < 0.006 || (/^\d{4}-\d\d-\d\d/.test(one && other) && isSameTime(one, other))
 
 /** Where a record names who entered it, that is the user. */
 export const isMine = (maker: string | null | undefined) => !maker || maker === $user.name

@@ -1,7 +1,7 @@
 import { computed, onActivated, onDeactivated, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import type { Endpoint, Exactly, Success } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
-import { periodOf } from '@/plain/dates'
+import { periodOf } from '@/plain/periods'
 
 /** The three shapes in which lists come, see `src/api/endpoint.ts`, and `datas` of a neighbouring service. */
 export type RowOf<Data> =

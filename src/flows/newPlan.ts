@@ -3,9 +3,8 @@ import { listPlan, type addPlan } from '@/api/process'
 import type { Endpoint } from '@/api/endpoint'
 import type { Plan } from '@/api/records/process'
 import { $user } from '@/common'
-import { isMine, type Likeness } from '@/composables/findAgain'
+import { agrees, isMine, type Likeness } from '@/composables/findAgain'
 import { sum } from '@/plain/money'
-import { agrees } from '@/plain/records'
 
 type PlanForm = typeof addPlan extends Endpoint<infer Fields, unknown> ? Fields : never
 

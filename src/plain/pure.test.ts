@@ -1,9 +1,8 @@
 import { describe, expect, it } from 'vitest'
-import { presetRange } from './dates'
 import { labelCode } from './labelCode'
 import { isSameMoney, moneyText, round, sum } from './money'
+import { presetRange } from './periods'
 import { countOf, highestOf, quantityText, recount, splitUnits, totalUnits, type CountField } from './quantity'
-import { agrees } from './records'
 
 describe('quantities', () => {
   const words = { pack: '件', unit: '双', sumTo: '共' }
@@ -66,11 +65,4 @@ it('a year back from a leap day is the day after February, and half a range none
 
 it('finds the code on a label', () => {
   expect(['S1', 'K1,S1', 'K1,S1,2'].map(labelCode)).toEqual(['S1', 'S1', undefined])
-})
-
-it.each([
-  [48.33, 48.3333, true], ['48.30', 48.3, true], [48.33, 48.34, false], [null, 0, true], [0, '', true], ['丙', '丁', false],
-  ['2026-12-23 09:04:00', '2026-12-23 09:04', true], ['2026-12-23 09:04', '2026-12-23 09:05', false], ['打车', '打车 ', true],
-])('%s in a list is %s as it was sent: %s', (listed, sent, isSame) => {
-  expect(agrees({ value: listed }, { value: sent }, 'value')).toBe(isSame)
 })

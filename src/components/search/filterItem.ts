@@ -1,6 +1,6 @@
 import type { Endpoint } from '@/api/endpoint'
 import type { CategoryNode } from '@/api/records/product'
-import { presetRange, wholeDays, type DayRange } from '@/plain/dates'
+import { presetRange, wholeDays, type DayRange } from '@/plain/periods'
 import { addRecent } from './recent'
 
 /** One group of the filter sheet. Whoever hands it over sees in it what the user chose. */

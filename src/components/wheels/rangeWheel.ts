@@ -1,4 +1,4 @@
-import type { DatePickResult } from '@/plain/dates'
+import type { DatePickResult } from '@/plain/periods'
 import { chosenParts, dayColumns, existingDay, offeredDay, positionsOf, today, type DateWheel, type WheelSettings } from './wheel'
 
 /**

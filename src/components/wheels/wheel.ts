@@ -1,4 +1,5 @@
-import { dayText, daysIn, twoDigits, type DatePickResult } from '@/plain/dates'
+import { dayText, twoDigits } from '@/plain/dates'
+import { daysIn, type DatePickResult } from '@/plain/periods'
 
 export interface WheelColumn {
   entries: string[]

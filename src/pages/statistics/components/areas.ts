@@ -2,7 +2,8 @@ import * as api from '@/api/chart'
 import type { ChartPeriod, StatisticsSummary } from '@/api/records/chart'
 import { $user } from '@/common'
 import { lists, type BoardChart } from '@/flows/boards/boardCharts'
-import { dayText, quickRange, type DayRange } from '@/plain/dates'
+import { dayText } from '@/plain/dates'
+import { quickRange, type DayRange } from '@/plain/periods'
 import type { Query } from '@/shell/pages'
 
 /** What the chart can show, by the right that it takes. */

@@ -1,9 +1,8 @@
 import { addContactMap, addFollowUp, deleteAttach, editContactMap, getContactMapDetail, getContactMapList } from '@/api/followUp'
 import type { CustomerAttachment, FollowUpForm, LandmarkForm } from '@/api/records/customer'
 import { $api, $common } from '@/common'
-import { isMine } from '@/composables/findAgain'
+import { agrees, isMine } from '@/composables/findAgain'
 import { needed, to, type Sending } from '@/composables/useSave'
-import { agrees } from '@/plain/records'
 
 /** What a seller writes about a visit. */
 export interface Note { info: string; date: string; exdate: string; files: CustomerAttachment[] }

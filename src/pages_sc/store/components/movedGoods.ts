@@ -5,8 +5,8 @@ import type { CardLine } from '@/components/RecordCard.vue'
 import { needed } from '@/composables/useSave'
 import type { TextKey } from '@/locale'
 import { isValue, shownValue } from '@/locale/values'
-import { wholeDays, type DayRange } from '@/plain/dates'
 import { round } from '@/plain/money'
+import { wholeDays, type DayRange } from '@/plain/periods'
 import { packText } from '@/plain/quantity'
 
 type Moved = [packs: number, loose: number, units: number]

@@ -4,7 +4,7 @@ import { supplyPayment } from '@/api/material'
 import type { SupplierStatement } from '@/api/records/material'
 import { $api, $Show } from '@/common'
 import type { ShownList } from '@/composables/usePagedList'
-import { periodOf } from '@/plain/dates'
+import { periodOf } from '@/plain/periods'
 
 const limit = 10
 type ListName = 'orderDetail' | 'returnDetail' | 'payData' | 'backData'

@@ -1,4 +1,5 @@
-import { dayText, type DayRange } from '@/plain/dates'
+import { dayText } from '@/plain/dates'
+import type { DayRange } from '@/plain/periods'
 
 /** Later than that, a month would not always have the settlement day. */
 const latest = 25

@@ -1,7 +1,7 @@
 import type { FieldValue } from '@/api/endpoint'
 import type { PrintFieldSettings, PrintFieldType, PrintProcessEntry } from '@/api/records/printing'
 import type { TextKey } from '@/locale'
-import type { DatePickResult } from '@/plain/dates'
+import type { DatePickResult } from '@/plain/periods'
 
 /** What a field can hold, by type. The company cannot make customer fields: there is one, `cid`. */
 export const typeNames: Record<PrintFieldType, TextKey> = {

@@ -3,7 +3,7 @@ import { $user, t } from '@/common'
 import type { FilterEntry } from '@/components/search/pageSearch'
 import { usualPeriod } from '@/flows/work/usualPeriod'
 import { phrase } from '@/locale/phrase'
-import { presetRange, wholeDays } from '@/plain/dates'
+import { presetRange, wholeDays } from '@/plain/periods'
 
 type Query = Partial<Record<string, string>>
 

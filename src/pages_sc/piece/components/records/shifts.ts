@@ -1,5 +1,6 @@
 import type { ShiftTimes } from '@/api/records/system'
-import { dayText, wholeDays, type DayRange } from '@/plain/dates'
+import { dayText } from '@/plain/dates'
+import { wholeDays, type DayRange } from '@/plain/periods'
 
 /** When the shifts begin and end, "HH:MM:SS". The day shift has two halves. */
 export interface Shifts { day: readonly [string, string]; mid: string; night: readonly [string, string] }

@@ -1,7 +1,7 @@
 import type { OutputRow } from '@/api/records/chart'
 import { $user } from '@/common'
 import { picture } from '@/common/settings'
-import type { DayRange } from '@/plain/dates'
+import type { DayRange } from '@/plain/periods'
 
 export interface WageSummary {
   period: DayRange
