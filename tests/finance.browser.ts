@@ -74,7 +74,8 @@ it('changes an order\'s payment from the receipts, and keeps an advance with the
   await page.getByText('请选择员工').click()
   await page.locator('.picker:visible').getByText(name).click()
   const advance = page.getByRole('dialog', { name: '员工预支' })
-  await advance.getByText(`￥${scanMoney1}`).waitFor()
+  // Early in the day it is nothing yet, like what was advanced.
+  await advance.getByText(`￥${scanMoney1}`).first().waitFor()
   // Chosen again, he may have earned more since.
   const readAnew = page.waitForRequest(/getEmployeeScanMoney/)
   await advance.locator('.van-cell', { hasText: '员工' }).first().click()

@@ -104,15 +104,20 @@ it.concurrent('sums a night shift over midnight, the same by record and by emplo
 
   // What was chosen in a refused search stays marked, and goes with the next one.
   await page.getByRole('button', { name: '筛选' }).click()
-  const [products, numbers] = [0, 1].map((group) => page.locator('.column > div').nth(group).getByRole('button').first())
+  const [one, other] = [0, 1].map((group) => page.locator('.column > div').nth(group).getByRole('button').first())
   const path = '**/getQrCodeScanRecordSumGroupByEmp'
+  const conditions = async (click: () => Promise<void>) => {
+    const asked = page.waitForRequest(path)
+    await click()
+    return Object.keys((await asked).postDataJSON())
+  }
   await page.route(path, (route) => route.fulfill({ json: { code: 0, msg: '服务器繁忙' } }), { times: 1 })
-  await products!.click()
+  const refused = await conditions(() => one!.click())
   await page.getByText('服务器繁忙').waitFor()
   await page.getByText('服务器繁忙').waitFor({ state: 'hidden' })
-  const next = page.waitForRequest(path)
-  await numbers!.click()
-  expect(Object.keys((await next).postDataJSON())).toEqual(expect.arrayContaining(['pname', 'pnumber']))
+  const next = await conditions(() => other!.click())
+  expect(next).toEqual(expect.arrayContaining(refused))
+  expect(next).toHaveLength(refused.length + 1)
 })
 
 it.concurrent('tells somebody without an account what was booked on a code, and nothing of it under the next', async () => {
