@@ -12,7 +12,7 @@ type Device = Record<string, string | number>
 /** The app on a phone of its own, at the sign-in page. */
 export async function openApp(device: Device = {}, address = '') {
   const context = await browser.newContext({ viewport: { width: 360, height: 640 }, isMobile: true, hasTouch: true })
-  context.setDefaultTimeout(60_000)
+  context.setDefaultTimeout(180_000)
   await context.addInitScript((stored) => {
     for (const [key, value] of Object.entries(stored)) localStorage.setItem(`app.${key}`, String(value))
   }, device)

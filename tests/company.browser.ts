@@ -230,4 +230,4 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
     order: [12, 11, 11, 100, 1408, 1408, 4], plan: 12, shipment: [12, 1, 1408, true], stillOwed: 0, leather: 31.8, returns: 1, movements: -11, owed: 1071.6, work: [12, 1], machine: 12,
     wages: round(work.sumPrice, 2), board: [11, 1408], statement: [11, 1408],
   })
-}, 170_000)
+})

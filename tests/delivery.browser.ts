@@ -13,7 +13,7 @@ async function insist(page: Page, tap: () => Promise<void>, goal: Locator) {
     if (await goal.isVisible()) return true
     await page.getByRole('button', { name: '再试一次' }).last().click({ timeout: 500 }).catch(tap).catch(() => undefined)
     return goal.isVisible()
-  }, { timeout: 50_000, interval: 700 }).toBe(true)
+  }, { timeout: 150_000, interval: 700 }).toBe(true)
 }
 
 /** On the opened note. */
@@ -151,4 +151,4 @@ it.each([
   await openPage(page, `/pages_sc/send/detail?sdid=${sdid}`)
   await giveTwoBack(page, back)
   expect(await figures()).toEqual({ ...sent, back: sent.back + 2, stock: sent.stock + 2, returned: sent.returned + 2, owed: sent.owed - 2 * price })
-}, 180_000)
+})

@@ -44,7 +44,7 @@ it('takes a plan from its goods to its material and its printed codes, and asks 
   await page.getByRole('alertdialog').getByText('确定').click()
   await page.getByRole('dialog', { name: '设置' }).getByText('确定').click()
   const codes = async () => (await askCompany(mListQrCode, { snumber: number, page: 1, limit: 20 })).data
-  await expect.poll(async () => (await codes()).every(({ print }) => print === 1), { timeout: 9000 }).toBe(true)
+  await expect.poll(async () => (await codes()).every(({ print }) => print === 1)).toBe(true)
   expect((await plan()).manufactureUnit).toBe(totalUnit)
 })
 

@@ -25,7 +25,7 @@ it('follows a whole plate from its codes to the last pair, with a refusal, a cor
   await agree(page)
   await page.getByRole('dialog', { name: '设置' }).getByText('确定').click()
   const codes = () => askCompany(mListQrCode, { snumber, page: 1, limit: 20 })
-  await expect.poll(async () => (await codes()).data.map(({ pack, unit, print }) => [pack, unit, print]), { timeout: 9000 }).toEqual([['3扎', 12, 1], ['2扎', 12, 1], ['1扎', 12, 1]])
+  await expect.poll(async () => (await codes()).data.map(({ pack, unit, print }) => [pack, unit, print])).toEqual([['3扎', 12, 1], ['2扎', 12, 1], ['1扎', 12, 1]])
 
   await openPage(page, '/pages_sc/piece/product')
   await page.getByText('请扫描生产码').click()

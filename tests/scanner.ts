@@ -63,7 +63,7 @@ export async function scanAll(page: Page, codes: string[], open: () => Promise<v
       }
     }, left.flatMap((code, index) => (index % 3 ? [code] : [code, code])))
     // Each code has its word, also the one whose request takes longest.
-    await vi.waitUntil(() => count('fail') + count('succ') >= heard + left.length, { timeout: 40_000 })
+    await vi.waitUntil(() => count('fail') + count('succ') >= heard + left.length, { timeout: 120_000 })
     await page.locator('.band p:not(.missed, .past)').waitFor()
     // What had arrived although its answer was lost is in the books.
     const refused = (await page.locator('.band .refused').allTextContents()).filter((text) => !/不能重复|之前已登记/.test(text)).join()

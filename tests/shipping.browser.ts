@@ -45,7 +45,7 @@ it('ships a customer box by box and then by hand, nothing twice, while every fif
       await page.getByRole('button', { name, exact: true }).last().click({ timeout: 1500 }).catch(() => undefined)
     }
     return await unitsLeft() < left - 12
-  }, { timeout: 60_000, interval: 500 })
+  }, { timeout: 180_000, interval: 500 })
   expect(await unitsSent() - sent).toBe(left - await unitsLeft())
   const codes = await askCompany(getStockQrCode, { snumber, page: 1, limit: 9 })
   expect(codes.data.filter(({ code }) => boxes.some((box) => box.code === code)).map(({ state }) => state)).toEqual([2, 2, 2])

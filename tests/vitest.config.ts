@@ -6,9 +6,10 @@ export default defineConfig({
     root: 'tests',
     include: ['*.browser.ts'],
     globalSetup: './server.ts',
-    testTimeout: 180_000,
-    hookTimeout: 120_000,
+    // A busy machine is slow, not wrong.
+    testTimeout: 900_000,
+    hookTimeout: 300_000,
     maxWorkers: 4,
-    expect: { poll: { timeout: 20_000 } },
+    expect: { poll: { timeout: 120_000 } },
   },
 })

@@ -64,7 +64,7 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
   const records = lost !== 'again' && 'like' in lost ? findAgain(lost) : undefined
   /** Sent, and nobody knows what became of it. */
   const unanswered: { value?: Sending } = (lost !== 'again' && 'unanswered' in lost && lost.unanswered) || {}
-  /** What was sent after it was refused. */
+  /** The last try was refused. */
   let isRefused = false
 
   /** Saved, and on the way to the next page. */
