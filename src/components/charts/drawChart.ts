@@ -56,6 +56,8 @@ export function drawChart(
     return { suggestedMin: Math.min(0, ...values), suggestedMax: Math.max(0, ...values), border: { display: false }, ticks }
   }
   const isNamed = series.some(({ name }) => name)
+  /** Names only ever get narrower while a chart is laid out: if they followed the axis both ways, that would never end. */
+  let nameRoom = Infinity
   const config: ChartConfiguration = {
     type: types[kind],
     data: { labels: kind === 'ring' ? categories.map((name) => inLines(name, canvas.clientWidth / 2 - size * 1.5 - 16)) : [...categories], datasets: series.map((one, at) => datasetOf(one, at, kind, colors, barWidth)) },
@@ -70,7 +72,10 @@ export function drawChart(
         x: {
           offset: true, grid: { display: false },
           // Each column has its name, and a long one takes no more than its share of the height: a day goes without its year there.
-          ticks: { autoSkip: false, maxRotation: 0, callback(value) { return inLines(this.getLabelForValue(Number(value)).replace(/^\d{4}-(?=\d\d-)/, ''), this.width / this.ticks.length - 4) } },
+          ticks: { autoSkip: false, maxRotation: 0, callback(value) {
+            nameRoom = Math.min(nameRoom, this.width / this.ticks.length - 4)
+            return inLines(this.getLabelForValue(Number(value)).replace(/^\d{4}-(?=\d\d-)/, ''), nameRoom)
+          } },
         },
         y: { ...scaleOf(), title: { display: !!options.unit, text: options.unit } },
         ...(series.some(({ index }) => index) && { right: { ...scaleOf(1), position: 'right', grid: { display: false } } }),
@@ -84,7 +89,7 @@ export function drawChart(
         },
       },
     },
-    plugins: [{ id: 'legendHeight', afterUpdate: ({ legend }) => onLegend(legend?.height ?? 0) }],
+    plugins: [{ id: 'layout', beforeUpdate: () => { nameRoom = Infinity }, afterUpdate: ({ legend }) => onLegend(legend?.height ?? 0) }],
   }
   return new Chart(canvas, config)
 }
