@@ -1,5 +1,5 @@
 import { ref, watch, type Ref } from 'vue'
-import type { Answer, Endpoint } from '@/api/endpoint'
+import type { Answer, Endpoint, NoFields } from '@/api/endpoint'
 import { $api, $common, $Show, t } from '@/common'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
@@ -13,6 +13,12 @@ export interface Sending<Fields = unknown, Data = unknown> { endpoint: Endpoint<
 export const to = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>): Sending<Fields, Data> => ({ endpoint, fields })
 
 /**
+ * Draws the next free number. After a lost answer the next try goes under the same one, so that nothing is there twice. It is
+ * not for the form's own field: a colleague may have drawn it too, and be quicker.
+ */
+export type Draw = (numbers: Endpoint<NoFields, string>) => Promise<string>
+
+/**
  * What a lost answer means, since the server may have saved the form all the same:
  * - `again`: it is sent once more. For whatever can be stored twice without harm, such as the edits of a record.
  * - `arrived`: a record that nobody else can have made or changed so tells for certain, such as the state of one's own
@@ -23,7 +29,7 @@ export const to = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInf
  */
 type LostAnswer<Fields, Data, Row> = 'again' | { reread: () => Promise<boolean | 'told'> }
   | ({ arrived: (sent: Fields) => Promise<Data | undefined> } | Likeness<Fields, Data, Row>) & {
-    /** Where a form without an answer is kept, if it has to outlive a restart or the next try needs its number. */
+    /** Where a form without an answer is kept, if it has to outlive a restart or the page compares with it. */
     unanswered?: { value?: Sending }
   }
 
@@ -33,7 +39,7 @@ interface Options<Sent extends Sending, Row> {
   /** The first thing that is wrong with the form, as a key or a text. */
   checks?: () => string | undefined | false | null
   /** The form as the server takes it. New records may go elsewhere than edited ones. */
-  send: () => Sent | Promise<Sent>
+  send: (draw: Draw) => Sent | Promise<Sent>
   lost: LostAnswer<Sent['fields'], DataOf<Sent>, Row>
   toast?: TextKey
   /** What must not wait for the toast: the user may leave meanwhile. */
@@ -105,6 +111,15 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
     }
   }
 
+  /** The number that `send` has drawn. */
+  let drawn = ''
+  /** The form as it is now: it goes on changing. */
+  async function read(): Promise<Sent> {
+    if (!unanswered.value) drawn = ''
+    const form = await options.send(async (numbers) => drawn ||= await needed($api.postForm(numbers)))
+    return JSON.parse(JSON.stringify(form))
+  }
+
   /** Settles with whether the form is saved. */
   async function deliver(): Promise<boolean> {
     if (unanswered.value && lost !== 'again' && 'reread' in lost) {
@@ -118,13 +133,13 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
     // `send` may save a part of it first.
     wasTried = true
 
-    let form = isReopened && unanswered.value ? snapshot(await options.send()) : undefined
+    let form = isReopened && unanswered.value ? await read() : undefined
     if (form && !isSame(form, unanswered.value)) unanswered.value = undefined
     let before = unanswered.value
     const found = before && await find(before)
     // Its number belongs to somebody else's record: the form draws another.
     if (!found && isRefused) before = unanswered.value = undefined
-    form ??= snapshot(await options.send())
+    form ??= await read()
     if (found) {
       finish(before!, found.record, !isSame(form, before))
       return true
@@ -180,9 +195,6 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
   }
   return { save, isBusy }
 }
-
-/** As it was when it was sent: the form goes on changing. */
-const snapshot = <Form extends Sending>(form: Form): Form => JSON.parse(JSON.stringify(form))
 
 const isSame = (one?: Sending, other?: Sending) => JSON.stringify(one) === JSON.stringify(other)
 

@@ -1,12 +1,9 @@
 import { fromJson } from '@/api/endpoint'
-import { listPlan, type addPlan } from '@/api/process'
-import type { Endpoint } from '@/api/endpoint'
+import { listPlan, type PlanForm } from '@/api/process'
 import type { Plan } from '@/api/records/process'
 import { $user } from '@/common'
 import { agrees, isMine, type Likeness } from '@/composables/findAgain'
 import { sum } from '@/plain/money'
-
-type PlanForm = typeof addPlan extends Endpoint<infer Fields, unknown> ? Fields : never
 
 /** How a production plan whose answer was lost is found again, wherever it was made. */
 export const newPlan: Likeness<PlanForm, unknown, Plan> = {

@@ -1,10 +1,10 @@
 import { reactive, ref } from 'vue'
 import { fromJson, type Endpoint, type Json, type NestedList, type NoFields, type Paging } from '@/api/endpoint'
 import type { LineForm } from '@/api/material'
-import { $api, $common, t } from '@/common'
+import { $common, t } from '@/common'
 import { agrees, isMine } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
-import { needed, useSave, type Sending } from '@/composables/useSave'
+import { useSave, type Draw, type Sending } from '@/composables/useSave'
 import type { TextKey } from '@/locale'
 import { usePage } from '@/shell/pages'
 import { loadedLine, type Line, type StoredLine } from './documentLines'
@@ -68,17 +68,15 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
   })
 
   const filledLines = () => lines.value.filter(({ mid, amount }) => mid && amount > 0)
-  const unanswered: { value?: Sending<Sent> } = {}
 
   const { save } = useSave({
     isReady: () => isReady.value,
     checks: () => checks?.() || (!head.mwid && 'info.error-tips057') || (!filledLines().length && 'info.error-tips068'),
-    async send() {
-      const number = head.number || unanswered.value?.fields.number || await needed($api.postForm(numbers))
+    async send(draw: Draw) {
+      const number = head.number || await draw(numbers)
       return send({ ...head, number, mwid: Number(head.mwid) }, filledLines())
     },
     lost: id ? 'again' : {
-      unanswered,
       // Two people may have drawn the same number: the materials tell as well.
       like: async (sent, read) => {
         const { data } = await read(list, { number: sent.number, page: 1, limit: -1 })
