@@ -103,8 +103,9 @@ test('the books agree with each other, and go on to when something is posted', a
 
   /** What two pages say about the same thing. */
   async function figures() {
-    const [orders, sends, backs, products, moves, owed, receipts, fees, others, accounts, stocked, journal, suppliers] = [
-      await data(order.listOrder, { ...all, type: 1 }), await data(order.listSend, all), await data(order.listBack, all),
+    const [orders, specs, lines, sends, backs, products, moves, owed, receipts, fees, others, accounts, stocked, journal, suppliers] = [
+      await data(order.listOrder, { ...all, type: 1 }), await data(order.orderStatisticByProd, all), await data(order.getOrderStatisticDetail, all),
+      await data(order.listSend, all), await data(order.listBack, all),
       await data(product.productGetList, all),
       await data(stock.getCollectionDetails, all), await data(payment.getNeedPayment, all), await data(payment.listCustomerPayment, all),
       await data(payment.listOtherFee, all), await data(payment.listOtherPayment, all), await data(system.getCompanyAccount, all),
@@ -121,6 +122,7 @@ test('the books agree with each other, and go on to when something is posted', a
         add([sends.sumUnit, -backs.sumData.sumUnit]),
       ],
       soldOut: [sends.sumStockOutUnit, -add(moves.list.filter(({ oper }) => ['销售出库', '扫码出库'].includes(oper)).map(({ srunit }) => srunit))],
+      specs: [specs.data.length, new Set(lines.data.map(({ pnumber, color, size }) => `${pnumber}/${color}/${size}`)).size],
       ordered: [add(orders.list.filter(({ state }) => state >= 0).map(({ totalUnit }) => totalUnit)), Number((await data(chart.getOrderCount, allDays)).count)],
       delivered: [
         add(sends.data.filter(({ complete }) => complete).map(({ sumUnit, sumCancelUnit }) => sumUnit - sumCancelUnit)),

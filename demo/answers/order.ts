@@ -164,14 +164,14 @@ const orderSums = (lines: readonly SoldLine[]) => ({
     sumNotSendAmount: 'notSendAmount', sumNotSendParts: 'notSendParts', sumNotSendUnit: 'notSendUnit',
   }),
 })
-const statistic = (fields: Received<order.StatisticSearch & { page: number; limit: number }>, key: 'pid' | 'cid' | 'eid') => {
+const statistic = (fields: Received<order.StatisticSearch & { page: number; limit: number }>, key: (line: SoldLine) => string | number) => {
   const found = search(soldLines(), { ...fields, column: '' })
-  const rows = grouped(found, (line) => line[key]).map((lines) => ({ ...lines[0], ...orderSums(lines), detail: lines.map(({ id }) => id) }))
+  const rows = grouped(found, key).map((lines) => ({ ...lines[0], ...orderSums(lines), detail: lines.map(({ id }) => id) }))
   return nested(search(rows, { column: fields.column, order: fields.order }), fields, orderSums(found))
 }
-answer(order.orderStatisticByProd, (fields) => statistic(fields, 'pid'))
-answer(order.orderStatisticByCust, (fields) => statistic(fields, 'cid'))
-answer(order.orderStatisticByEmp, (fields) => statistic(fields, 'eid'))
+answer(order.orderStatisticByProd, (fields) => statistic(fields, ({ pid, spid }) => `${pid}/${spid}`))
+answer(order.orderStatisticByCust, (fields) => statistic(fields, ({ cid }) => cid))
+answer(order.orderStatisticByEmp, (fields) => statistic(fields, ({ eid }) => eid))
 answer(order.getStatisticDetail, ({ odids }) => search(soldLines(), { id: odids }).map((line) => ({ ...line, date: line.date.slice(0, 10) })))
 answer(order.getOrderStatisticDetail, (fields) => {
   const found = search(soldLines(), fields).map((line) => {
