@@ -18,6 +18,8 @@ interface Call {
   fields?: object
   headers?: Record<string, string>
   quiet?: boolean
+  /** Not even its failure is shown. */
+  silent?: boolean
 }
 export interface BatchEntry<Fields = never, Data = never> {
   str: Endpoint<Fields, Data>
@@ -56,7 +58,7 @@ async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
       : http(address, { ...sent, body: fields }))
     return readAnswer<Data>(path, text)
   } catch (error) {
-    throw told(error, !call.quiet && topPage.value === asker)
+    throw call.silent ? new RequestFailed() : told(error, !call.quiet && topPage.value === asker)
   } finally {
     unmask?.()
   }
@@ -147,6 +149,11 @@ function postForm<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany
 /** For what loads in the background. */
 function postUnshown<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<Fields>) {
   return request<Data>(path, { method: 'POST', fields: data, quiet: true })
+}
+
+/** For what the user has not asked for and can do without. */
+function postSilently<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<Fields>) {
+  return request<Data>(path, { method: 'POST', fields: data, quiet: true, silent: true })
 }
 
 /** With a token of the caller's: from a link, or of a remembered account. */
@@ -294,6 +301,6 @@ function randomName(): string {
 /** The one road to the ERP server. */
 export const $api = {
   BASEURL: settings.server,
-  postForm, postUnshown, postShareForm, getForm, mutiPostForm, postAll,
+  postForm, postUnshown, postSilently, postShareForm, getForm, mutiPostForm, postAll,
   downloadFile, uploadImage, updateImageByCom, updateImageOf, updateImageByOss, updateImgNow,
 }

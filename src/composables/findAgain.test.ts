@@ -2,7 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { post } from '@/api/endpoint'
-import { dialog, sheet } from '@/shell/overlay'
+import { dialog, sheet, toast } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
 import { agrees } from './findAgain'
 import { to, useSave } from './useSave'
@@ -41,6 +41,16 @@ it('takes a record for the lost one only if it was not there before', async () =
   const { sent, saved, save } = await lose([bill(1)])
   await (await save()).answer({ code: 1, data: [bill(2), bill(1)] })
   expect([saved.mock.calls, added(sent)]).toEqual([[[bill(2)]], 1])
+})
+
+it('says nothing of a first look that was lost: the save went well', async () => {
+  const { sent, save, money } = await lose([])
+  money.value = 40
+  await (await save()).answer({ code: 1, data: [] })
+  const [note, saved] = sent.slice(-2)
+  await saved!.answer({ code: 1, data: bill(1) })
+  await note!.lose()
+  expect(toast.value?.text).toBe('操作成功')
 })
 
 it.each([

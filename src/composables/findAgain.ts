@@ -47,11 +47,11 @@ export function findAgain<Fields, Data, Row extends Known>({ like, name, made = 
     }
   }
 
-  /** Notes what is there before a form is sent. Saving neither waits for this nor fails with it. */
+  /** Notes what is there before a form is sent. Saving neither waits for this nor fails with it, and nobody hears of it. */
   async function note(sent: Fields) {
     const own = ++newest
     before.delete(JSON.stringify(sent))
-    const rows = await look(sent, $api.postUnshown).catch((error: unknown) => {
+    const rows = await look(sent, $api.postSilently).catch((error: unknown) => {
       if (!(error instanceof RequestFailed)) throw error
     })
     if (rows && own === newest) keep(sent, rows)
