@@ -1,7 +1,6 @@
 import { computed } from 'vue'
 import type { Endpoint, Ids, NestedList, Paging } from '@/api/endpoint'
 import { $api, $Show, t } from '@/common'
-import { useAction } from '@/composables/useAction'
 import type { PagedList } from '@/composables/usePagedList'
 import { needed } from '@/composables/useSave'
 import { joined } from '@/locale/phrase'
@@ -16,8 +15,9 @@ interface Fields extends Partial<Paging> { srid?: Ids; displayAll?: unknown }
 
 interface Options {
   /** The list in sight. */
-  list: () => Pick<PagedList<{ id: number }>, 'rows' | 'total' | 'found' | 'isOutdated'>
-  listAt: Endpoint<Fields, NestedList<{ id: number }>>
+  list: () => Pick<PagedList<{ id: number }>, 'rows' | 'found' | 'isOutdated'>
+  /** Where all that were found are read; false while the rows in sight are all that there is. */
+  listAt: () => Endpoint<Fields, NestedList<{ id: number }>> | false
   /** Where records are hidden and settled; false without the right to it. */
   hideAt: Endpoint<Fields, unknown> | false
   settleAt: Endpoint<Fields, unknown> | false
@@ -28,13 +28,10 @@ interface Options {
 
 /**
  * Shows, hides, settles and unsettles booked work: the records with these ids, joined by ",", or without any all that were
- * found. `canAct(ids)` says whether there is anything to choose.
+ * found, hidden ones too. `canAct(ids)` says whether there is anything to choose.
  */
 export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }: Options) {
   const page = usePage()
-  const send = useAction({
-    endpoint: ({ to }: Change) => to, fields: ({ fields }: Change) => fields, toast: 'info.handle-succ', delay: 1000, then,
-  })
   const changes = [
     ...hideAt ? [
       { label: t('system.show'), to: hideAt, fields: { hide: 0 } },
@@ -45,20 +42,21 @@ export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }:
       { label: t('system.balance'), to: settleAt, fields: { calculate: 1 } },
     ] : [],
   ]
-  /** Nobody changes records that he has not seen: the rows of a scanned code are all that there is. */
-  function all() {
+  /** Ids, and not the conditions: once some records are settled, the next batch of those that are not would skip as many. */
+  async function readAll() {
     const { found, rows } = list()
-    return 'code' in found.value ? { srid: rows.value.map(({ id }) => id).join() } : { ...found.value, page: 1, limit: most }
+    const from = listAt()
+    const records = from ? (await needed($api.postForm(from, { ...found.value, displayAll: 1, page: 1, limit: -1 }))).data : rows.value
+    return records.map(({ id }) => id)
   }
-  /** All ids are read first: once some records are settled, the next page of those that are not would skip as many. */
-  async function changeMany(found: object, { to, fields }: Change) {
-    const { data: records } = await needed($api.postForm(listAt, { ...found, displayAll: 1, limit: -1 }))
-    for (let done = 0; done < records.length; done += most) {
-      const srid = records.slice(done, done + most).map(({ id }) => id).join()
+  async function send(ids: (number | string)[], { to, fields }: Change) {
+    for (let done = 0; done < ids.length; done += most) {
+      const srid = ids.slice(done, done + most).join()
       const answer = await $api.postForm(to, { srid, ...fields, displayAll: 1 }).catch(() => undefined)
       if (answer?.code === 1) continue
+      if (!done) return answer && $Show.error(answer.msg)
       then()
-      return $Show.tell(`${answer?.msg ?? ''}\n${t('app.changedSoFar', { done, total: records.length })}`.trim())
+      return $Show.tell(`${answer?.msg ?? ''}\n${t('app.changedSoFar', { done, total: ids.length })}`.trim())
     }
     $Show.success(t('info.handle-succ'))
     page.after(1000, then)
@@ -66,15 +64,13 @@ export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }:
   const hasAll = computed(() => list().rows.value.length > 0 && !list().isOutdated.value)
 
   async function act(ids: string) {
-    const chosen = ids ? { srid: ids } : all()
-    const total = list().total.value
-    if (!ids && !await $Show.ask(t('info.check-actAll'), `${t('piece.scanCount')}: ${total}`)) return
+    const chosen = ids ? ids.split(',') : await readAll()
+    if (!ids && !await $Show.ask(t('info.check-actAll'), `${t('piece.scanCount')}: ${chosen.length}`)) return
     const labels = changes.map(({ label }) => label)
     const at = await chooseOption(ids && remove ? [...labels, t('system.del')] : labels, t('system.cancel'))
     if (at === undefined) return
     const change = changes[at]
-    if (change && !('srid' in chosen) && total > most) await changeMany(chosen, change)
-    else if (change) await send({ to: change.to, fields: { ...chosen, ...change.fields, displayAll: 1 } })
+    if (change) await send(chosen, change)
     else if (remove) remove()
   }
   return { act, canAct: (ids: string) => (ids ? changes.length > 0 || !!remove : changes.length > 0 && hasAll.value) }
