@@ -10,6 +10,7 @@ import { numbered } from './data/seed'
 import { sumOf } from './lists'
 import { customerNames, employeeName, materialWarehouseName, supplierNames } from './names'
 import { refuse } from './server'
+import { flag } from './table'
 
 const movesOf = books.materialMoves.index(({ msid }) => msid)
 const receivedOn = books.materialMoves.index(({ modid }) => modid)
@@ -27,11 +28,15 @@ export const costOf = (count: number, price: number) => round(count * price)
 
 export const materialStockOf = (msid: number, wid?: number) => sumOf(movesOf(msid).filter((one) => !wid || one.wid === wid), amount)
 
-/** What was received of a purchase line, and what the supplier has told of beyond that. */
+/** What was received of a purchase line, and what is on its way: what the supplier has told of, and has not come yet. */
 export const receivedOf = ({ id }: PurchaseLine) => Math.max(0, sumOf(receivedOn(id), amount))
-export const comingOf = (line: PurchaseLine) => Math.max(0, sumOf([
-  ...notesOf(line.moid).flatMap(({ lines }) => lines).filter(({ modid }) => modid === line.id), { amount: -receivedOf(line) },
-], amount))
+export const comingOf = ({ id, moid }: PurchaseLine) => Math.max(0, round(toldOf(moid, id) - cameOf(id), 4))
+const toldOf = (moid: number, modid: number, before = Infinity) =>
+  sumOf(notesOf(moid).filter(({ id }) => id < before).flatMap(({ lines }) => lines).filter((line) => line.modid === modid), amount)
+const cameOf = (modid: number) => sumOf(receivedOn(modid), ({ told }) => told)
+/** 0 = nothing of a note is in stock yet, and its supplier may change it. What he told of first comes first. */
+export const stateOfNote = ({ id, moid, lines }: DeliveryNote) =>
+  flag(lines.some((line) => line.amount && cameOf(line.modid) > toldOf(moid, line.modid, id)))
 
 /** 0 = not approved, 1 = waiting for review, 2 = approved, 3 = partly received, 4 = received, 5 = locked. */
 export function stateOfPurchase({ id, decided }: Purchase): MaterialOrderState {
@@ -94,7 +99,7 @@ export function moveMaterial(move: Moving): MaterialMove {
   const stock = materialStockOf(msid, wid)
   if (move.amount < 0 && stock < -move.amount) refuse(`${books.materials.find(mid)?.name}库存不足，当前库存${stock}`)
   const price = books.materials.find(mid)?.specs.find(({ id }) => id === msid)?.price ?? 0
-  return books.materialMoves.add({ price, date: today(), cdate: now(), remark: '', onumber: '', modid: 0, codeId: 0, ...move })
+  return books.materialMoves.add({ price, date: today(), cdate: now(), remark: '', onumber: '', modid: 0, told: 0, codeId: 0, ...move })
 }
 
 type NewPurchaseLine = Pick<PurchaseLine, 'mid' | 'msid' | 'amount'> & Partial<PurchaseLine>
@@ -155,25 +160,15 @@ export function receiveMaterial(moid: number, lines: { id: number; amount: numbe
     if (present !== undefined) books.purchaseLines.edit(id, { present })
     moveMaterial({
       mid: line.mid, msid: line.msid, wid: wid || order.wid, amount: count, price: present ?? line.price, oper: '采购单入库', eid, date,
-      onumber: order.number, modid: id,
+      onumber: order.number, modid: id, told: Math.min(count, comingOf(line)),
     })
-  }
-  closeNotes(moid)
-}
-/** Once all that a delivery note names is in stock, its supplier can't change it any more. */
-function closeNotes(moid: number) {
-  const told = new Map<number, number>()
-  for (const note of notesOf(moid).slice()) {
-    for (const line of note.lines) told.set(line.modid, sumOf([line, { amount: told.get(line.modid) ?? 0 }], amount))
-    const isIn = note.lines.every(({ modid }) => receivedOf(books.purchaseLines.find(modid)!) >= told.get(modid)!)
-    if (isIn && !note.state) books.deliveryNotes.edit(note.id, { state: 1 })
   }
 }
 /** A supplier tells what is on the way. */
 export function announce(moid: number, lines: DeliveryNote['lines'], note: Partial<DeliveryNote> = {}): DeliveryNote {
   const wanted = lines.filter((line) => line.amount > 0)
   if (!wanted.length) refuse('请填写送货数量')
-  return books.deliveryNotes.add((id) => ({ number: numbered('SH', id, 5), moid, date: today(), remark: '', state: 0, ...note, lines: wanted }))
+  return books.deliveryNotes.add((id) => ({ number: numbered('SH', id, 5), moid, date: today(), remark: '', ...note, lines: wanted }))
 }
 export const paySupplier = (moid: number, money: number, accountId: number, type: 1 | 2 = 1) =>
   books.supplierPays.add({ moid, type, accountId, money, date: now() })

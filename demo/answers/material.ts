@@ -11,7 +11,7 @@ import { among, below, grouped, has, search, searchRows, sumOf, sums } from '../
 import {
   addPurchaseLine, announce, cancelPurchase, cancelSlip, changePurchaseLine, costOf, removePurchaseLine, rewriteSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf,
   moveMaterial, notesOf, paysOf, pick,
-  purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, comingOf, stateOfPurchase, writeSlip,
+  purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, comingOf, stateOfNote, stateOfPurchase, writeSlip,
 } from '../materials'
 import { payable } from '../money'
 import { accountNames, customerNames, employeeName, materialWarehouseName, supplierNames } from '../names'
@@ -332,19 +332,19 @@ answer(material.editBillMenu, ({ pid, spid, data }) => {
 
 const isOpen = (lines: PurchaseLine[]) => lines.some((line) => sumOf([comingOf(line), receivedOf(line)], Number) < line.amount)
 answer(material.supplyListOrder, (fields, { account }) => nested(search(purchases(1).filter((row) => row.supply === account.id).map((row) => ({
-  ...purchaseRow(row), needSend: Number(stateOfPurchase(row) < 4 && isOpen(purchaseLinesOf(row.id))), sendState: notesOf(row.id).at(-1)?.state ?? -2,
+  ...purchaseRow(row), needSend: Number(stateOfPurchase(row) < 4 && isOpen(purchaseLinesOf(row.id))), sendState: notesOf(row.id).map(stateOfNote).at(-1) ?? -2,
 })), fields, { mname }), fields))
 
 const toSend = (line: PurchaseLine) => ({
   ...materialOf(line.mid, line.msid), modid: line.id, amount: line.amount, complete: receivedOf(line), sumSendAmount: comingOf(line), price: line.price,
   present: line.present,
 })
-const noteRow = ({ lines, ...note }: DeliveryNote) => {
-  const rows = lines.flatMap(({ modid, amount }) => {
+const noteRow = (note: DeliveryNote) => {
+  const rows = note.lines.flatMap(({ modid, amount, price }) => {
     const line = books.purchaseLines.find(modid)
-    return line ? [{ ...toSend(line), sendAmount: amount }] : []
+    return line ? [{ ...toSend(line), price, sendAmount: amount }] : []
   })
-  return { ...note, monumber: books.purchases.find(note.moid)?.number ?? '', detail: rows, data: rows }
+  return { ...note, state: stateOfNote(note), monumber: books.purchases.find(note.moid)?.number ?? '', detail: rows, data: rows }
 }
 const orderOf = (moid = '') => books.purchases.find(moid.replace(/^order=/, '')) ?? refuse('采购单不存在')
 answer(material.supplyLogin, ({ moid, phone = '' }) => {
@@ -358,14 +358,14 @@ answer(material.getMaterialOrderDetailToSend, ({ moid }) => {
 answer(material.getMaterialSend, ({ moid, ...fields }) => nested([...notesOf(orderOf(moid).id)].reverse().map(noteRow), fields))
 answer(material.materialSendDetail, ({ id }) => noteRow(books.deliveryNotes.find(id) ?? refuse('送货单不存在')))
 const note = ({ date, remark = '', data }: Received<material.SendForm>) =>
-  ({ date: date || today(), remark, lines: parsed(data, []).map(({ modid, sendAmount }) => ({ modid, amount: Number(sendAmount) })) })
+  ({ date: date || today(), remark, lines: parsed(data, []).map(({ modid, sendAmount, price }) => ({ modid, amount: Number(sendAmount), price: Number(price) })) })
 answer(material.addMaterialSend, (fields) => {
   const { lines, ...about } = note(fields)
   announce(orderOf(fields.moid).id, lines, about)
 })
 const openNote = (id: string | undefined) => {
   const found = books.deliveryNotes.find(id) ?? refuse('送货单不存在')
-  return found.state ? refuse('送货单已审核，不能修改') : found
+  return stateOfNote(found) ? refuse('送货单已审核，不能修改') : found
 }
 answer(material.editMaterialSend, (fields) => void books.deliveryNotes.edit(openNote(fields.id).id, note(fields)))
 answer(material.cancelMaterialSend, ({ deleteId }) => books.deliveryNotes.remove(openNote(deleteId).id))

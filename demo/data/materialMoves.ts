@@ -17,6 +17,8 @@ export interface MaterialMove {
   /** Number of the document behind it, the purchase line, and the scanned material code; 0 for none. */
   onumber: string
   modid: number
+  /** What of it a delivery note had told of. */
+  told: number
   codeId: number
 }
 export const materialMoves = new Table<MaterialMove>()

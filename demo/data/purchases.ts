@@ -35,10 +35,10 @@ export interface PurchaseLine {
 /** Paid to a supplier, or back from one for a return (1); or a discount (2), which no account tells of. */
 export interface SupplierPay { id: number; moid: number; type: 1 | 2; accountId: number; money: number; date: string }
 
-/** What a supplier says to have sent; `state` 0 = nobody checked it yet. */
+/** What a supplier says to have sent, and what he asks for it. */
 export interface DeliveryNote {
-  id: number; number: string; moid: number; date: string; remark: string; state: 0 | 1
-  lines: { modid: number; amount: number }[]
+  id: number; number: string; moid: number; date: string; remark: string
+  lines: { modid: number; amount: number; price: number }[]
 }
 
 export const purchases = new Table<Purchase>([], 100)

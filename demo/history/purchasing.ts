@@ -46,7 +46,7 @@ function buy(lines: readonly { mid: number; msid: number; amount: number }[], pl
   }))
   const receive = (share: number) => () => {
     const open = purchaseLinesOf(order.id).map((line) => ({ line, amount: Math.ceil((line.amount - receivedOf(line)) * share) }))
-    if (random.chance(0.3)) announce(order.id, open.map(({ line, amount }) => ({ modid: line.id, amount })), { state: 1 })
+    if (random.chance(0.3)) announce(order.id, open.map(({ line, amount }) => ({ modid: line.id, amount, price: line.price })))
     receiveMaterial(order.id, open.map(({ line, amount }) => ({ id: line.id, amount })), { eid: keeper() })
     const money = Math.round(open.reduce((sum, { line, amount }) => sum + amount * line.price, 0))
     for (const { line, amount } of open) coming.set(line.msid, (coming.get(line.msid) ?? 0) - amount)
