@@ -87,6 +87,21 @@ test('a return outlives a refused edit, and one line gives up what did not come 
   expect(await found()).toMatchObject([{ id, sumUnit: 5 }])
   await ask(order.cancelSendItemUnit, { sdiid: one!.id, cancelUnit: 1 }, boss)
   expect(await found()).toMatchObject([{ id, sumUnit: 4 }])
+
+  // An exchange: whose replacement was shipped can't be taken off the return any more.
+  await ask(order.cancelBack, { deleteId: id }, boss)
+  await ask(order.createBack, { ...form([2, 0]), addToOrder: 1 }, boss)
+  const exchange = (await found())[0]!
+  const cid = one!.customer!.id
+  const open = (await ask(order.getCustomerNotSendOrderDetail, { id: cid }, boss)).data!
+    .find((line) => (['onumber', 'pname', 'color', 'size'] as const).every((name) => line[name] === one![name]))!
+  const sending = { cid, contact: '', date: '', remark: '', stock: 1, stockIn: 0, complete: 1, upStockDate: 0 } as const
+  expect(await ask(order.addOrderSend, { ...sending, detail: json([{ odid: open.odid, sendUnit: 2 }]) }, boss)).toMatchObject({ code: 1 })
+  for (const less of [
+    await ask(order.editBack, { ...form([1, 0]), id: exchange.id, addToOrder: 1 }, boss), await ask(order.cancelBack, { deleteId: exchange.id }, boss),
+    await ask(order.cancelSendItemUnit, { sdiid: one!.id, cancelUnit: 1 }, boss),
+  ]) expect(less).toMatchObject({ code: 0, msg: expect.stringContaining('已重新发货') })
+  expect(await found()).toMatchObject([{ sumUnit: 2 }])
 })
 
 test('what came without a delivery note is not taken off the next one, which keeps its price until some of it came', async () => {
