@@ -22,6 +22,14 @@ it('chooses by itself what its page asked for, else the first', async () => {
   expect(asked.emitted('itemSelect')).toMatchObject([[{ id: 3 }], [{ id: 2 }]])
 })
 
+it('stands at the present warehouse, so that nothing moves when it is only confirmed', async () => {
+  const picker = mount(ListWarePicker, { props: { chosen: 3 } })
+  picker.vm.openDialog()
+  await sent[0]!.answer(warehouses(1, 2, 3))
+  await picker.get('.van-button--primary').trigger('click')
+  expect(picker.emitted('itemSelect')).toMatchObject([[{ id: 3 }]])
+})
+
 it('leaves the choice to a user who searches before the list is there', async () => {
   const picker = mount(ListWarePicker, { props: { needInit: true } })
   picker.vm.openDialog()

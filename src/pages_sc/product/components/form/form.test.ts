@@ -5,7 +5,7 @@ import { $user } from '@/common'
 import { newDraft, openDraft, savedDraft } from './draft'
 import { freeName, newSpecs, openModule } from './modules'
 import { checkSaveValue, newProduct, setCount } from './productForm'
-import { findShelf, shelfAt } from './shelves'
+import { findShelf, shelfAt } from '@/flows/stock/shelves'
 import { leaveShelves, overrideLabels, overridesOf, valuesOfProduct } from './specs'
 
 const spec: ProductSpecDetail = {

@@ -4,11 +4,11 @@ import type { AreaChoice } from '@/api/records/stock'
 export const shelfAt = (areas: readonly AreaChoice[], [area = 0, place = 0]: readonly number[]) =>
   `${areas[area]?.name}-${areas[area]?.pos?.[place]?.name ?? ''}`
 
-/** Where the wheel stands for a shelf; at the first one when the warehouse has no such shelf. */
+/** Where the wheel stands for a shelf, or for an area without places; at the first one when the warehouse has no such shelf. */
 export function findShelf(areas: readonly AreaChoice[], shelf = ''): [area: number, place: number] {
   for (const area of areas.keys()) {
     for (const place of (areas[area]!.pos?.length ? areas[area]!.pos : ['']).keys()) {
-      if (shelfAt(areas, [area, place]) === shelf) return [area, place]
+      if ([shelf, `${shelf}-`].includes(shelfAt(areas, [area, place]))) return [area, place]
     }
   }
   return [0, 0]
