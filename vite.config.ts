@@ -7,7 +7,7 @@ import { defineConfig } from 'vitest/config'
 import { splitCode } from './chunks.ts'
 import { demoCompany } from './demo/plugin.ts'
 import { fetchLateFiles, preloadFirstPage } from './preload.plugin.ts'
-import { promisedValues } from './src/api/plugin.ts'
+import { answerShapes } from './src/api/plugin.ts'
 import { textTables } from './src/locale/plugin.ts'
 
 const vant = fileURLToPath(new URL('./node_modules/vant/es/', import.meta.url))
@@ -21,7 +21,7 @@ export default defineConfig({
     // Vant's controls are known in every template, each with its own styles; see src/vant.d.ts for their types.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     textTables(),
-    promisedValues(),
+    answerShapes(),
     preloadFirstPage('pages/index/index.vue'),
     fetchLateFiles(),
     demoCompany(),

@@ -12,7 +12,7 @@ import type { Money } from './records/payment'
 export const getApproveModelList =
   post<Paging & { business?: 0 | 1 }, NestedList<ApproveModel>>('/emp/approve/getApproveModelList')
 export const getEmpApproveModelList =
-  post<Paging & { eid: number }, NestedList<ApproveModel> | ApproveModel[]>('/emp/approve/getEmpApproveModelList')
+  post<Paging & { eid: number }, NestedList<ApproveModel>>('/emp/approve/getEmpApproveModelList')
 export const getApproveList = post<Paging & ApprovalSearch, NestedList<Approval>>('/emp/approve/getApproveList')
 export const getApproveDetail = post<{ id: number | string }, ApprovalDetail>('/emp/approve/getApproveDetail')
 export const createApprove = post<ApprovalForm>('/emp/approve/newCreateApprove')

@@ -47,16 +47,23 @@ export type SummedList<Row, Sums = unknown> = { list: Row[] } & Sums
 /** The company id: the server client adds it to every request that does not name one itself. */
 export interface NoFields { cmp?: number | string }
 
-/** By path, the names of the lists and texts in its answer; see `promises`. */
-const promised: Partial<Record<string, string>> = {}
+/**
+ * What an answer looks like, written as one: `{"id":null,"name":"","price":0,"lines":[{"unit":0}],"?":{"remark":""}}`.
+ * A text, a number and a list stand for what takes the place of `null`; `null` is a number that may be none, such as an id,
+ * and "0" one that is an empty text then. Members under "?" may be missing, "*" is a member of any other name, and `[]` a list of
+ * records like the one that it belongs to.
+ */
+export type Shape = '' | 0 | null | '0' | Shape[] | { [name: string]: Shape }
+
+const shapes: Partial<Record<string, Shape>> = {}
 
 /**
  * An endpoint that takes a form. A flat list answers `Row[]`, with the total in the answer's `count`. Nobody writes
- * `promises`: `plugin.ts` reads them from the types.
+ * `shape`: `plugin.ts` reads it from the types.
  */
 /* @__NO_SIDE_EFFECTS__ */
-export function post<Fields = NoFields, Data = unknown>(path: string, promises?: string): Endpoint<Fields, Data> {
-  promised[path] = promises
+export function post<Fields = NoFields, Data = unknown>(path: string, shape?: Shape): Endpoint<Fields, Data> {
+  shapes[path] = shape
   return path as Endpoint<Fields, Data>
 }
 
@@ -73,23 +80,53 @@ export function fromJson<Value>(text: Json<Value>): Value {
   return JSON.parse(text) as Value
 }
 
-/**
- * The server's answer, with `null` replaced by what its types promise: an empty list or text, 0, or nothing at all. It works
- * on the text, which costs a long list next to nothing; a quote within a value is escaped and never taken for a name.
- */
+/** The server's answer, with what its type promises in place of what is `null`, left out, or a number written as text. */
 export function readJson(path: string, text: string): { code?: unknown; data?: unknown } | null {
-  const [lists, texts, numbers, missing, own, nothing] = (promised[path] ?? '/////').split('/')
-  const values = new Map([[lists, '[]'], [texts, '""'], [numbers, '0'], [missing, '']].flatMap(([names, value]) => names!.split(',').map((name) => [name, value])))
-  const fillIn = (member: string, later?: string, first?: string) => {
-    const value = values.get(later ?? first!)
-    return value === '' ? '' : member.replace('null', value ?? 'null')
-  }
-  // Without a record, `data` is the answer's own, and not the list that many records call so.
-  const hasRecord = text.indexOf('{') !== text.lastIndexOf('{')
-  const answer = JSON.parse(hasRecord ? text.replace(/,\s*"(\w+)"\s*:\s*null|"(\w+)"\s*:\s*null\s*,?/g, fillIn) : text)
-  if (answer?.code !== 1) return answer
-  answer.data ??= JSON.parse(nothing || 'null')
-  // Some servers leave an empty list out.
-  if (own && answer.data && !Array.isArray(answer.data)) for (const name of own.split(',')) answer.data[name] ??= []
+  const answer = JSON.parse(text)
+  if (answer?.code === 1) answer.data = (answer.data ?? null) === null ? nothing(shapes[path]) : fitted(answer.data, shapes[path] ?? {})
   return answer
+}
+
+/** A list without anything is empty, also one that has its total or sums beside it; a record has not come. */
+function nothing(shape: Shape | undefined): unknown {
+  if (typeof shape !== 'object' || Array.isArray(shape)) return fitted(null, shape ?? null)
+  const names = Object.keys(shape ?? {})
+  const rows = names.find((name) => name === 'list' || (name === 'data' && (names.length === 1 || names.includes('total'))))
+  return rows ? { [rows]: [] } : null
+}
+
+/** `around` is the shape of the record that has this value. */
+function fitted(value: unknown, shape: Shape, around: Shape = {}): unknown {
+  if (Array.isArray(shape)) {
+    if (!Array.isArray(value)) return value ?? []
+    const [item = around] = shape
+    value.forEach((one, at) => { value[at] = fitted(one, item) })
+    return value
+  }
+  if (typeof shape === 'object' && shape) {
+    if (typeof value === 'object' && value && !Array.isArray(value)) fitMembers(value as Record<string, unknown>, shape)
+    return value
+  }
+  if (shape === '') return typeof value === 'number' ? String(value) : value ?? ''
+  if (typeof value === 'number') return value
+  if ((value ?? '') === '') return shape === '0' ? '' : shape ?? value
+  return typeof value === 'string' && !Number.isNaN(Number(value)) ? Number(value) : value
+}
+
+function fitMembers(record: Record<string, unknown>, members: Record<string, Shape>) {
+  for (const name in members) {
+    if (name === '?') {
+      const others = members[name] as Record<string, Shape>
+      for (const other in others) {
+        if (record[other] === null) delete record[other]
+        else if (record[other] !== undefined) record[other] = fitted(record[other], others[other]!, members)
+      }
+    } else if (name === '*') {
+      for (const other in record) record[other] = fitted(record[other], members[name]!)
+    } else {
+      const value = fitted(record[name], members[name]!, members)
+      // What is missing, such as an id, stays so.
+      if (value !== record[name]) record[name] = value
+    }
+  }
 }

@@ -2,11 +2,12 @@ import { expect, test } from 'vitest'
 import { functionGroups } from '@/common/functions'
 import { pageFiles } from '@/pageFiles'
 import { pageTable } from '@/pageTable'
-import { getDaysPayment, getOrderDateData } from './chart'
+import { newGetAttendanceCalendar } from './attendance'
+import { getDaysPayment } from './chart'
+import { getCustomerClassify } from './customer'
 import { readJson } from './endpoint'
-import { listInRecord, listOutRecord } from './material'
-import { listOrder } from './order'
-import { getOrderFieldSet } from './printing'
+import { listOutRecord } from './material'
+import { getOrderFieldSet, scanOrder } from './printing'
 import { getCollectionDetails } from './stock'
 import { listEmployee } from './system'
 
@@ -26,18 +27,19 @@ test('every route has its page, and the menu leads nowhere else', () => {
   expect(paths.filter((path) => !(path in pageTable))).toEqual([])
 })
 
-test('null becomes what the types promise: a text, a list, 0 or nothing', () => {
-  const read = (path: string, row: string) => (readJson(path, `{"code":1,"data":{"data":[${row}]}}`)!.data as { data: unknown[] }).data[0]
-  expect(read(listInRecord, '{"id":1,"date":null,"remark":null}')).toEqual({ id: 1, date: '', remark: '' })
-  expect(read(listOutRecord, '{"id":1,"date":null,"remark":null}')).toEqual({ id: 1, remark: '' })
-  // A share of nothing is none, and nobody's id is not 0.
-  expect(read(listOrder, '{"totalUnit":null,"district":null,"sendPercent":null,"emp":null}')).toEqual({ totalUnit: 0, district: [], sendPercent: null, emp: null })
-})
+const read = (path: string, data: unknown) => readJson(path, JSON.stringify({ code: 1, data }))!.data
 
-test('a list that was left out is empty', () => {
-  expect(readJson(getDaysPayment, '{"code":1,"data":{"date":["1"]}}')?.data).toEqual({ date: ['1'], inCome: [], outCome: [] })
-  // Its rows' lists are not its own.
-  expect(readJson(listOrder, '{"code":1,"data":{"sumUnit":0}}')?.data).toEqual({ sumUnit: 0, list: [] })
+test.each<[string, unknown, unknown]>([
+  // A text, a list, nothing for what may be missing, at every depth; numbers written as texts, and the other way round.
+  [getCustomerClassify, [{ id: '1', label: null, pid: null, children: [{ id: 2, label: 3, children: null }] }],
+    [{ id: 1, label: '', children: [{ id: 2, label: '3', children: [] }] }]],
+  // 0 is no price, but nobody's id, and no order.
+  [scanOrder, { oid: null, order: null, items: [{ key: 'a', name: null, price: null }] },
+    { oid: null, order: null, items: [{ key: 'a', name: '', price: 0, detail: [] }], eitems: [] }],
+  [newGetAttendanceCalendar, { '2026-03-01': { attId: null, attwork: null, leak: null, hTitle: null } }, { '2026-03-01': { attId: null, attwork: 0, leak: 0 } }],
+  [getDaysPayment, { date: ['1'], inCome: null }, { date: ['1'], inCome: [], outCome: [] }],
+])('%s reads as its type promises', (path, sent, promised) => {
+  expect(read(path, sent)).toEqual(promised)
 })
 
 test.each([
@@ -47,11 +49,6 @@ test.each([
   // A record that has not come, though it has a list called `data` itself.
   [getOrderFieldSet, null],
 ])('%s without anything is an empty list, or no record', (path, nothing) => {
-  expect(readJson(path, '{"code":1,"msg":"","data":null,"count":0}')?.data).toEqual(nothing)
-  expect(readJson(path, '{"code":1,"msg":""}')?.data).toEqual(nothing)
-})
-
-test('a chart\'s lists are promised although its type names them by parameters', () => {
-  expect(readJson(getDaysPayment, '{"data":{"date":null,"inCome":null,"outCome":[1]}}')?.data).toEqual({ date: [], inCome: [], outCome: [1] })
-  expect(readJson(getOrderDateData, '{"data":{"orderUnit":null,"inCome":null}}')?.data).toEqual({ orderUnit: [], inCome: null })
+  expect(read(path, null)).toEqual(nothing)
+  expect(read(path, undefined)).toEqual(nothing)
 })

@@ -80,17 +80,12 @@ describe('a request', () => {
     expect(toast.value).toMatchObject({ text: expect.stringContaining('网络异常'), masked: false })
   })
 
-  it('has empty lists, texts and sums where the server sends null, but nothing in place of what may be missing', async () => {
-    const answer = $api.postForm(orderDetail, { id: 1, type: 1 })
-    const customer = { id: null, name: null }
-    const remark = '{"remark":null}'
-    await sent[0]!.answer({ code: 1, msg: null, data: { attach: null, detail: null, number: null, sum: null, customer, remark, pay: null } } as never)
-    expect((await answer).data).toEqual({ detail: [], number: '', sum: 0, customer: { id: null, name: '' }, remark })
+  it('reads a list without anything as an empty one, and a record that has not come as a refusal', async () => {
     const rows = $api.postForm(getListOrder, { page: 1, limit: 20 })
-    await sent[1]!.answer({ code: 1, data: null })
+    await sent[0]!.answer({ code: 1, data: null })
     expect((await rows).data).toEqual([])
     const gone = $api.postForm(orderDetail, { id: 2, type: 1 })
-    await sent[2]!.answer({ code: 1, data: null })
+    await sent[1]!.answer({ code: 1, data: null })
     expect(await gone).toEqual({ code: 0, msg: '结果不存在' })
   })
 })

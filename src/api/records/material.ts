@@ -47,9 +47,9 @@ export interface MaterialDetail extends MaterialBase {
   /** The supplier's id. */
   supply: number | ''
   cate: number | ''
-  /** The values of the two spec dimensions. The specs use the same names for texts, so nobody fills in what is missing here. */
-  spec1: string[] | null
-  spec2: string[] | null
+  /** The values of the two spec dimensions. */
+  spec1: string[]
+  spec2: string[]
 }
 
 interface MaterialBase {

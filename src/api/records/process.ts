@@ -254,13 +254,13 @@ export interface EmployeeWork {
   }[]
 }
 
-/** The values that the records of a day or a shift can be filtered by; lists may be missing where their names are those of texts, too. */
+/** The values that the records of a day or a shift can be filtered by. */
 export interface WorkFilters {
-  color: { color: string }[] | null
-  size: { size: string }[] | null
-  ename: { eid: number; ename: string }[] | null
-  pname: { pname: string }[] | null
-  pnumber: { pnumber: string }[] | null
+  color: { color: string }[]
+  size: { size: string }[]
+  ename: { eid: number; ename: string }[]
+  pname: { pname: string }[]
+  pnumber: { pnumber: string }[]
   processName: { prid: number; prname: string }[]
 }
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { builtSpecs, draftOf, freeValue, newMaterial, resultOf, sentMaterial } from './components/materialDraft'
+import { builtSpecs, draftOf, freeValue, newMaterial, sentMaterial } from './components/materialDraft'
 
 const named = (spec1: string[], spec2: string[]) =>
   builtSpecs({ ...newMaterial(), spec1, spec2, barCode: 'B', price: 2 }).map((spec) => [spec.spec1, spec.spec2, spec.barCode, spec.price].join())
@@ -18,11 +18,4 @@ it('sends stored specs back with their ids', () => {
   const stored = { ...newMaterial(), id: 1, specs: [{ id: 7, spec1: 'A', spec2: '', barCode: '', price: 1, img: ['/a.png', '/b.png'] }] }
   const [spec] = JSON.parse(sentMaterial(draftOf(stored)).specs) as object[]
   expect(spec).toMatchObject({ id: 7, result: 'A-', imgpath: '/a.png,/b.png' })
-})
-
-it('opens a material without specs, of which the server says null', () => {
-  const none = null as unknown as string
-  const spec = { id: 7, spec1: none, spec2: none, barCode: '', price: 1, img: [] }
-  const { spec1, specs } = draftOf({ ...newMaterial(), id: 1, spec1: null, spec2: null, specs: [spec] })
-  expect([spec1, specs.map(resultOf)]).toEqual([[], ['-']])
 })
