@@ -2,6 +2,7 @@ import { createServer, type Server } from 'node:http'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import * as attendance from '../src/api/attendance'
 import * as chart from '../src/api/chart'
+import * as customers from '../src/api/customer'
 import { json, type Answer, type Endpoint } from '../src/api/endpoint'
 import * as material from '../src/api/material'
 import * as order from '../src/api/order'
@@ -58,6 +59,25 @@ test('a piece code pays a step once, and a stock code enters once', async () => 
   expect(await ask(stock.scanInRecord, box, packer)).toMatchObject({ code: 0, msg: expect.stringContaining('不能重复入库') })
   await ask(stock.cancelScanRecord, { srid: entered.data![0]!.id }, packer)
   expect(await ask(stock.scanInRecord, box, packer)).toMatchObject({ code: 1 })
+})
+
+test('the pairs that were finished today are the same on the board and in the statistics', async () => {
+  const boss = await tokenOf('boss')
+  const made = async () => [
+    (await ask(chart.panelData, {}, boss)).data!.todayUnit.todayComplete, (await ask(chart.getStatisticsData, { type: 1 }, boss)).data!.siCompleteUnit,
+  ]
+  const [before] = await made()
+  const { siId, processId } = (await ask(process.scanProductProcess, { code: 'P00009' }, boss)).data!
+  await ask(process.scanProductProcessConfirm, { srId: siId, processId, cuid: '' }, boss)
+  expect(await made()).toEqual([Number(before) + 12, Number(before) + 12])
+})
+
+test('a customer finds his own prices in the catalogue', async () => {
+  const [boss, customer] = [await tokenOf('boss'), (await ask(session.userLogin, { username: 'customer', password: demoPassword, type: 1, openid: '', cmp: '' })).data!]
+  const price = async (token: string) => (await ask(product.productGetList, { id: '1', valid: 1 }, token)).data![0]!.specs[0]!
+  const { id: spid, price: usual } = await price(boss)
+  await ask(customers.addCustomerPrice, { data: json([{ cid: customer.id, pid: 1, spid, price: usual - 10 }]) }, boss)
+  expect([(await price(boss)).price, (await price(customer.token)).price]).toEqual([usual, usual - 10])
 })
 
 test('pages of a search follow one another and end', async () => {

@@ -89,7 +89,6 @@ export function payslip(eid: number, year: number, month: number): SalaryAccount
   const records = attendanceOf(eid, start, end)
   if (!employee || !records.length) return
   const { salary, postSalary } = salaryOn(employee, end)
-  const { overtimeWork, overtimeRest, overtimeFestival } = salaryRule
   const performance = books.achievements.rows.filter((one) => one.eid === eid && one.year === year && one.month === month)
   const figures = records.map((record) => figuresOf(record))
   const over = totalsOf(eid, start, end)
@@ -102,9 +101,9 @@ export function payslip(eid: number, year: number, month: number): SalaryAccount
   const earned: Partial<Record<SalaryItem, number>> = {
     sumsalary: Math.round((salary * worked) / required), post: postSalary,
     oversalary: wageOf(eid, start, end) + sumOf(performance, ({ amount }) => amount),
-    fullMonth: isFull ? salaryRule.fullMonth : 0, seniorityAward: years >= 3 ? 150 : years >= 1 ? 50 : 0,
+    fullMonth: isFull ? salaryRule.full : 0, seniorityAward: years >= 3 ? 150 : years >= 1 ? 50 : 0,
     mealSubsidy: salaryRule.mealSubsidy, houseSubsidy: salaryRule.houseSubsidy, subsidy: month === 7 || month === 8 ? 200 : 0,
-    overhourVal: Math.round((over.wovertime * overtimeWork + over.rovertime * overtimeRest + over.fovertime * overtimeFestival) / 60),
+    overhourVal: over.wovertime + over.rovertime + over.fovertime > salaryRule.overhourSet * 60 ? salaryRule.overhour : 0,
   }
   const withheld: Partial<Record<SalaryItem, number>> = {
     social: salaryRule.social, fund: salaryRule.fund, lateamount: lost.late, earlyamount: lost.early, leak: missing * missedClockCost,

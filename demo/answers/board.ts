@@ -42,7 +42,10 @@ answer(chart.panelData, () => {
     }),
     scanRecord: scans.map(({ date, ename, number, prName, pnumber, unit: units }, at) =>
       ({ date: date.slice(11), ename, number, prName, pnumber, unit: units, todayUnitSum: unit(scans.slice(at)) })),
-    todayUnit: { todayComplete: unit(scans), basePacking: '双', completeUnit: unit(done), totalUnit: unit(codes), per: per(unit(done), unit(codes)) },
+    todayUnit: {
+      todayComplete: sumOf(bundles().filter(({ date }) => date >= today()), (row) => row.done), basePacking: '双', completeUnit: unit(done),
+      totalUnit: unit(codes), per: per(unit(done), unit(codes)),
+    },
   }
 })
 

@@ -3,6 +3,7 @@ import * as process from '../../src/api/process'
 import * as product from '../../src/api/product'
 import type { RoutingStep } from '../../src/api/records/process'
 import type { ProductFields, ProductSpecDetail, ProductSpecFields } from '../../src/api/records/product'
+import type { Account } from '../accounts'
 import { books } from '../books'
 import { productCategories } from '../data/categories'
 import { generalSetting, type KnownProduct } from '../data/products'
@@ -39,7 +40,10 @@ const rules = {
   size: among<KnownProduct>((row) => row.specs.map(({ size }) => size)),
 }
 
-answer(product.productGetList, (fields) => {
+/** Customers see their own prices, employees those of the customer whom they serve. */
+const buyer = ({ type, id }: Account, cid?: string) => (type === 1 ? id : Number(cid) || 0)
+
+answer(product.productGetList, (fields, { account }) => {
   const wid = Number(fields.warehouse) || undefined
   const found = search(books.products.rows, fields, {
     ...rules,
@@ -53,15 +57,15 @@ answer(product.productGetList, (fields) => {
   })
   const [unsent, awaiting] = [unsentUnits(), awaitingUnits()]
   return counted(cut(found, fields).map((row) => ({
-    ...productRow(row, { wid, cid: Number(fields.cid), unsent, awaiting }), ...(fields.showSnumber === '1' && { snumber: instructionsOf(row.id) }),
+    ...productRow(row, { wid, cid: buyer(account, fields.cid), unsent, awaiting }), ...(fields.showSnumber === '1' && { snumber: instructionsOf(row.id) }),
   })), found.length)
 })
 const instructionsOf = (pid: number) =>
   [...new Set(books.pieceCodes.rows.filter((code) => code.pid === pid).map(({ snumber }) => snumber))]
 
-answer(product.productDetail, ({ id }) => {
+answer(product.productDetail, ({ id }, { account }) => {
   const found = books.products.find(id)
-  return found ? productRow(found) : refuse('商品不存在')
+  return found ? productRow(found, { cid: buyer(account) }) : refuse('商品不存在')
 })
 answer(product.spProductDetail, ({ id }) => {
   const found = books.products.find(id)
