@@ -21,10 +21,11 @@ export const newReceipt = (date: string, account?: Account): ReceiptRow => ({
 
 const wrongIn = ({ date, accountid }: { date: string; accountid: number | '' }) =>
   (!date && 'info.error-tips017') || (!(Number(accountid) > 0) && 'info.error-tips044')
+const nothing = 'info.error-tips068'
 /** The first thing wrong with a batch, row by row. */
-export const wrongOther = (rows: readonly OtherRow[]) =>
-  rows.map((row) => (!(row.amount >= 1) && 'info.error-tips043') || wrongIn(row)).find(Boolean)
-export const wrongReceipt = (rows: readonly ReceiptRow[]) => rows.map((row) =>
+export const wrongOther = (rows: readonly OtherRow[]) => (!rows.length && nothing)
+  || rows.map((row) => (!(row.amount >= 1) && 'info.error-tips043') || wrongIn(row)).find(Boolean)
+export const wrongReceipt = (rows: readonly ReceiptRow[]) => (!rows.length && nothing) || rows.map((row) =>
   (!(Number(row.cuid) > 0) && 'info.error-tips037')
     || ([row.pay, row.free, row.back, row.otherBack].every((amount) => !(amount >= 1)) && 'info.error-tips043') || wrongIn(row)).find(Boolean)
 
