@@ -85,7 +85,7 @@ export const bookPieceFor = (employee: { id: number; name: string }, code: strin
   look: () => $api.postForm(scanEmpProductProcess, { code, emp: employee.id }),
   confirm: ({ siId, processId, cuid, checkUnit }) =>
     $api.postForm(scanEmpProductProcessConfirm, { srId: siId, processId, emp: employee.id, cuid, checkUnit: checkUnit || undefined }),
-  done: (booked, settled) => ({ done: t('info.piece-succ'), rows: proxyRows(booked, settled) }),
+  done: (booked, settled) => ({ done: t('info.piece-succ'), rows: proxyRows(booked, settled, code) }),
 })
 
 /** The work of everybody who is on a machine's shift, `msid`. */

@@ -21,7 +21,7 @@ export interface PieceRow extends Goods, Partial<Omit<BookedPiece, keyof Goods |
 }
 
 /** What scanning pages show of a booking. */
-export type BookedRow = Pick<PieceRow, 'key' | 'id' | 'srId' | 'number' | 'processName' | 'pname' | 'pnumber' | 'spec'>
+export type BookedRow = Pick<PieceRow, 'key' | 'id' | 'srId' | 'number' | 'code' | 'processName' | 'pname' | 'pnumber' | 'spec'>
 
 let lastKey = 0
 
@@ -44,9 +44,9 @@ export const arrivedRow = (record: ProcessScanRecord, code: string): PieceRow =>
 }
 
 /** Work booked for somebody else. A bundle of a whole plate comes with its own code, others are what was scanned. */
-export const proxyRows = (booked: { data?: ProxyBooking[] } | null, { processName, siId, number, name, spec }: PieceCheckResult): BookedRow[] =>
+export const proxyRows = (booked: { data?: ProxyBooking[] } | null, { processName, siId, number, name, spec }: PieceCheckResult, code: string): BookedRow[] =>
   (booked?.data ?? []).map((entry) => ({
-    key: ++lastKey, id: String(entry.id), processName,
+    key: ++lastKey, id: String(entry.id), code, processName,
     ...entry.mixNumber
       ? { srId: entry.siid, number: entry.siNumber, pname: entry.pname, pnumber: entry.pnumber, spec: specName(entry) }
       : { srId: siId, number: '', pname: name, pnumber: number, spec },
