@@ -23,8 +23,11 @@ interface Options<Subject, Fields, Data, Sent, Row> {
   /** For what makes a record: how it is found again after a lost answer. */
   makes?: Likeness<Fields, Data, Row>
   toast?: TextKey
-  /** Milliseconds until `then`, so that the toast can be read. */
+  /** Milliseconds until what follows, so that the toast can be read. */
   delay?: number
+  /** Reads again what it has changed; also when a second try was refused, since the first may have gone through. */
+  reread?: () => unknown
+  /** What follows a success instead. */
   then?: (subject: Subject, answer: Answer<Data> & { code: 1 }) => void
 }
 
@@ -42,7 +45,7 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
     if (isBusy.value) return
     isBusy.value = true
     try {
-      const { ask, name, endpoint, arrived, toast, delay = 0, then } = options
+      const { ask, name, endpoint, arrived, toast, delay = 0, reread, then = reread } = options
       if (ask && !await $Show.ask(t(ask), name?.(subject))) return
       const path = typeof endpoint === 'function' ? endpoint(subject) : endpoint
       const fields = options.fields(subject) as Fields & { cmp?: number }
@@ -53,8 +56,13 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       if (!isRepeated) void records?.note(fields)
       unanswered.add(sent)
       const answer = isDone ? { code: 1, msg: '', data: found ? found.record : undefined } as Answer<Data> : await $api.postForm(path, fields)
-      // The first one may have been slower than the look-up, and the reason why the second is refused.
-      if (answer.code === 1 || !isRepeated) unanswered.delete(sent)
+      // The first one may have gone through by now, and be the reason why the second is refused.
+      const isOpen = answer.code !== 1 && isRepeated
+      if (!isOpen || reread) unanswered.delete(sent)
+      if (isOpen && reread) {
+        void $Show.tell(t('app.perhapsDone', { reason: answer.msg }).trim())
+        return page.after(0, reread)
+      }
       if (answer.code !== 1) return $Show.error(answer.msg)
       if (toast) $Show.success(t(toast))
       // Whoever has left meanwhile would be led on from another page.

@@ -217,6 +217,27 @@ it('does not repeat an action that was done, though its answer was lost', async 
   expect(then.mock.calls.map(([name]) => name)).toEqual(['boot'])
 })
 
+it('reads again what is left when the second try is refused: the first may have gone through', async () => {
+  const sent = playServer()
+  const reread = vi.fn()
+  const { result: remove } = onPage(() => useAction({ endpoint: saveShoe, fields: (name: string) => ({ name }), reread }))
+  const answer = async (reply?: { code: number; msg: string }) => {
+    void remove('boot')
+    await vi.advanceTimersByTimeAsync(0)
+    void (reply ? sent.at(-1)!.answer(reply) : sent.at(-1)!.lose())
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  const refused = { code: 0, msg: '不存在' }
+  await answer(refused)
+  await answer()
+  expect(reread).not.toHaveBeenCalled()
+  await answer(refused)
+  expect([reread.mock.calls.length, dialog.value?.text]).toEqual([1, expect.stringMatching(/^不存在.*可能已经成功/s)])
+  // By now nothing is open any more.
+  await answer(refused)
+  expect([reread.mock.calls.length, toast.value?.text]).toEqual([1, '不存在'])
+})
+
 it('asks before an action, runs it once and follows up only a success, on its own page', async () => {
   const sent = playServer()
   const then = vi.fn()

@@ -25,7 +25,7 @@ export function useScrap<Row extends Code>(
       // The list shows by now which ones are gone.
       throw new RequestFailed()
     },
-    toast: 'info.handle-succ', delay: 1200, then: () => void list.reload(),
+    toast: 'info.handle-succ', delay: 1200, reread: () => void list.reload(),
   })
   return (codes: readonly Code[]) => (codes.length ? scrap(codes) : $Show.error(t('info.error-tips079')))
 }

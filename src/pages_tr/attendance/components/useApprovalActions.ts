@@ -11,7 +11,7 @@ interface Follow { audit: (approval: Approval) => void; edit: (approval: Approva
 export function useApprovalActions({ audit, edit, changed, deleted }: Follow) {
   const may = $user.checkLimits
   const ids = ({ id }: Approval) => ({ ids: id })
-  const common = { name: ({ matter }: Approval) => matter, toast: 'info.handle-succ', delay: 1000, then: changed } as const
+  const common = { name: ({ matter }: Approval) => matter, toast: 'info.handle-succ', delay: 1000, reread: changed } as const
   const cancel = useAction({ ...common, ask: 'info.check-cancel', endpoint: newCancelApprove, fields: ids })
   const lock = useAction({ ...common, ask: 'info.check-lock', endpoint: changeApproveLock, fields: (one: Approval) => ({ ...ids(one), lock: 1 }) })
   const unlock = useAction({ ...common, ask: 'info.check-unlock', endpoint: changeApproveLock, fields: (one: Approval) => ({ ...ids(one), lock: 0 }) })

@@ -23,16 +23,16 @@ export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEd
 
   const audit = (ask: 'info.check-pass' | 'info.check-cancel', confirm: 0 | 1) => useAction({
     ask, name: nameOf, endpoint: setScanRecordConfirm, fields: ({ id }: Row) => ({ id, confirm }),
-    toast: 'info.handle-succ', delay: 1200, then: reload,
+    toast: 'info.handle-succ', delay: 1200, reread: reload,
   })
   const [pass, takeBack] = [audit('info.check-pass', 1), audit('info.check-cancel', 0)]
   const saveUnit = useAction({
     endpoint: editQrCodeScanRecord, fields: ([{ id }, unit]: [Row, number]) => ({ srIds: id, unit }),
-    toast: 'info.edit-succ', delay: 1500, then: reload,
+    toast: 'info.edit-succ', delay: 1500, reread: reload,
   })
   const saveChecked = useAction({
     endpoint: editQrCodeCheckUnit, fields: ([{ id, siid }, checkUnit]: [Row, number]) => ({ srid: id, id: siid, checkUnit }),
-    toast: 'info.edit-succ', delay: 1500, then: reload,
+    toast: 'info.edit-succ', delay: 1500, reread: reload,
   })
 
   return {
@@ -42,12 +42,12 @@ export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEd
     editChecked: (row: Row) => edit(row.checkUnit, row.checkUnit + row.failUnit, (unit) => saveChecked([row, unit])),
     /** The office prints the bag label. */
     askOffice: useAction({
-      endpoint: setNeedTprint, fields: ({ id }: Row) => ({ id }), toast: 'info.handle-succ', then: reload,
+      endpoint: setNeedTprint, fields: ({ id }: Row) => ({ id }), toast: 'info.handle-succ', reread: reload,
     }),
     remove: useAction({
       ask: 'info.check-del', name: (rows: readonly Row[]) => [...rows.slice(0, named).map(nameOf), ...rows.length > named ? ['…'] : []].join('\n'),
       endpoint: cancelQrCodeScanRecord, fields: (rows) => ({ id: rows.map(({ id }) => id).join(), delAfter: 1 }),
-      toast: 'info.del-succ', delay: 1200, then: reload,
+      toast: 'info.del-succ', delay: 1200, reread: reload,
     }),
   }
 }
