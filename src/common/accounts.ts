@@ -1,6 +1,5 @@
 import { storage } from '@/shell/storage'
 import { sameId } from '@/plain/records'
-import { dropRequests } from './request'
 import { $user } from './user'
 
 /** An account that has signed in on this device; the one used last stands first. */
@@ -49,14 +48,4 @@ export function currentAccount(): RememberedAccount {
 export function rememberAccount() {
   const account = currentAccount()
   storeAccounts([account, ...rememberedAccounts().filter((other) => !isSameAccount(other, account))])
-}
-
-/** Ends the session on this device. Only the font size outlives it, and the accounts that may return. */
-export function leaveSession(accounts: RememberedAccount[]) {
-  dropRequests()
-  const { globalFs } = $user
-  storage.clear((key) => key === 'globalFs')
-  if (accounts.length) storeAccounts(accounts)
-  $user.init()
-  $user.globalFs = globalFs
 }

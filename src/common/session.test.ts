@@ -4,7 +4,7 @@ import { storage } from '@/shell/storage'
 import { RequestFailed } from './request'
 import { rememberedAccounts } from './accounts'
 import { $move } from './move'
-import { buildSession, findSession, keepToken, resumeSession, takeLinkSession } from './session'
+import { buildSession, findSession, keepToken, leaveSession, resumeSession, takeLinkSession } from './session'
 import { $user } from './user'
 
 const supplier = { type: 3, id: 7, cmp: 1, cpname: '瑞步', name: '宏达', number: 'S7', phone: '' } as const
@@ -18,17 +18,20 @@ it('signs nobody in until the whole session has come', async () => {
   expect($user.id).toBe(0)
 })
 
-it('gives each user the own cart when one signs in after the other\'s ended session', async () => {
+it('gives each user the own cart, after signing out as after an ended session', async () => {
   const carts = []
-  for (const id of [7, 8, 7]) {
+  for (const id of [7, 8, 7, 8]) {
     const sent = playServer()
     const building = buildSession({ ...supplier, id })
     for (const { answer } of sent) await answer({ code: 1, data: {} })
     await building
     carts.push(storage.get('shopingcart2'))
     storage.set('shopingcart2', `goods of ${id}`)
+    if (carts.length === 2) leaveSession([])
   }
-  expect(carts).toEqual(['', '', 'goods of 7'])
+  expect(carts).toEqual(['', '', 'goods of 7', 'goods of 8'])
+  leaveSession([])
+  expect(storage.keys().filter((key) => !key.startsWith('shopingcart2.'))).toEqual([])
 })
 
 it('keeps the session of a link as narrow as the link made it, until somebody signs in', async () => {

@@ -2,7 +2,7 @@ import { getCustomerProduct, getLoginUser, getTableCols, getWxMiniMsgSet } from 
 import type { SignInAnswer } from '@/api/records/system'
 import { pages, topPage, type Address } from '@/shell/pages'
 import { storage } from '@/shell/storage'
-import { rememberAccount } from './accounts'
+import { rememberAccount, storeAccounts, type RememberedAccount } from './accounts'
 import type { SavedLayout } from './move'
 import { $api, dropRequests, SessionEnded } from './request'
 import { $ScanEquip } from './scan'
@@ -179,13 +179,24 @@ function holdSession(answer: SignInAnswer) {
 /** The cart's place on the device. */
 export const cartKey = 'shopingcart2'
 
-/** Whoever signs in after somebody else's ended session finds the own cart. That one's goods wait for their owner. */
+/** Each user finds the own cart. The goods of whoever was here before wait for their owner. */
 function changeCarts(before: string, now: string) {
-  if (!before || before === now) return
-  const keyOf = (person: string) => `${cartKey}.${person}`
-  storage.set(keyOf(before), storage.get(cartKey))
-  storage.set(cartKey, storage.get(keyOf(now)))
-  storage.remove(keyOf(now))
+  if (before === now) return
+  const [present, waiting] = [storage.get(cartKey), storage.get(ownKey(cartKey, now))]
+  if (before && present) storage.set(ownKey(cartKey, before), present)
+  if (before || waiting) storage.set(cartKey, waiting)
+  storage.remove(ownKey(cartKey, now))
+}
+
+/** Ends the session on this device. Only the font size outlives it, the accounts that may return, and what waits for its owner. */
+export function leaveSession(accounts: RememberedAccount[]) {
+  dropRequests()
+  changeCarts(sessionOwner(), '')
+  const { globalFs } = $user
+  storage.clear((key) => key === 'globalFs' || isOwned(key))
+  if (accounts.length) storeAccounts(accounts)
+  $user.init()
+  $user.globalFs = globalFs
 }
 
 const personOf = (owner: string) => owner.split(' ')[0]!
@@ -195,3 +206,7 @@ export const sessionOwner = () => personOf(storage.get('owner'))
 
 /** The same for what the device holds now, maybe from another tab. */
 export const storedOwner = async () => personOf(await storage.stored('owner'))
+
+/** Where something waits on the device for its owner, whoever signs in or out meanwhile. Only persons are written with "/". */
+export const ownKey = (name: string, person = sessionOwner()) => `${name}.${person}`
+const isOwned = (key: string) => key.includes('/')

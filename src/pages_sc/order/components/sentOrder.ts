@@ -1,11 +1,11 @@
 import type { OrderForm } from '@/api/order'
-import { sessionOwner } from '@/common/session'
+import { ownKey } from '@/common/session'
 import { storage } from '@/shell/storage'
 
 type SentOrder = { endpoint: string; fields: OrderForm }
 
 /** Each user's own: a colleague who signs in after an ended session may not see that order, yet would order under its number. */
-const storageKey = () => `sentorder.${sessionOwner()}`
+const storageKey = () => ownKey('sentorder')
 
 /**
  * The order that was sent last, until the server has answered. It lies beside the cart on the device: whoever opens the
