@@ -11,9 +11,10 @@ async function start() {
   return bookPiece
 }
 
-const panel = { openPanel: () => Promise.resolve({ siId: 5, processId: '1', processName: '裁断', cuid: '' }) } as never
+const panel = { openPanel: () => Promise.resolve({ siId: 5, processId: '1', processName: '裁断,冲孔', processes: ['裁断,冲孔'], cuid: '' }) } as never
 
-it('books no further process when only the answer to the first one was lost', async () => {
+it('books no further process when only the answer to the first one was lost, however often it is scanned at once', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
   const sent = playServer()
   let bookPiece = await start()
   const scan = () => {
@@ -36,22 +37,33 @@ it('books no further process when only the answer to the first one was lost', as
 
   const again = scan()
   await flushPromises()
-  const record = { id: 9, siid: 5, number: 'J5', processName: '裁断', enumber: 'E7', ename: '李娟', date: '2026-03-01 08:00:00', unit: 12 }
-  await sent[3]!.answer({ code: 1, data: { data: [{ ...record, processName: '冲孔' }, record], total: 2 } })
+  const record = { id: 9, siid: 5, number: 'J5', processName: '裁断,冲孔', enumber: 'E7', ename: '李娟', date: '2026-03-01 08:00:00', unit: 12 }
+  const found = { code: 1, data: { data: [{ ...record, processName: '冲孔' }, record], total: 2 } }
+  await sent[3]!.answer(found)
   // Nothing was booked now, and nothing sounds like it.
-  expect(await again).toEqual({
-    refused: '本次未登记，之前已登记：裁断 [E7]李娟 03-01 08:00', rows: [expect.objectContaining({ id: '9', srId: 5, unit: 12 })],
-  })
+  const refused = '本次未登记，之前已登记：裁断,冲孔 [E7]李娟 03-01 08:00'
+  expect(await again).toEqual({ refused, rows: [expect.objectContaining({ id: '9', srId: 5, unit: 12 })] })
+  for (let quick = 0; quick < 2; quick += 1) {
+    vi.setSystemTime(Date.now() + 9000)
+    const once = scan()
+    await flushPromises()
+    await sent.at(-1)!.answer(found)
+    // Its row stands on the page already.
+    expect(await once).toEqual({ refused })
+  }
+
+  vi.setSystemTime(Date.now() + 10_000)
   const next = scan()
   await flushPromises()
   expect(paths()).toEqual([
-    'scanProductProcess', 'scanProductProcessConfirm', 'searchProcessScanRecord', 'searchProcessScanRecord', 'scanProductProcess',
+    'scanProductProcess', 'scanProductProcessConfirm', ...Array<string>(4).fill('searchProcessScanRecord'), 'scanProductProcess',
   ])
 
   // A success without its lists is one all the same.
-  await sent[4]!.answer({ code: 1, data: {} })
-  await sent[5]!.answer({ code: 1, data: null })
+  await sent[6]!.answer({ code: 1, data: {} })
+  await sent[7]!.answer({ code: 1, data: null })
   expect(await next).toEqual({ done: '计件成功', rows: [] })
+  vi.useRealTimers()
 })
 
 it('takes a colleague\'s booking for none of one\'s own, and a scan minutes later for the next process', async () => {
@@ -68,9 +80,9 @@ it('takes a colleague\'s booking for none of one\'s own, and a scan minutes late
   await lose()
   const again = bookPiece('P6', panel)
   await flushPromises()
-  const record = { processName: '裁断', enumber: 'E8', ename: '李娟', date: '2026-03-01 08:00:00' }
+  const record = { processName: '裁断,冲孔', enumber: 'E8', ename: '李娟', date: '2026-03-01 08:00:00' }
   await sent.at(-1)!.answer({ code: 1, data: { data: [record] } })
-  expect(await again).toEqual({ refused: '本次未登记，之前已登记：裁断 [E8]李娟 03-01 08:00', rows: [] })
+  expect(await again).toEqual({ refused: '本次未登记，之前已登记：裁断,冲孔 [E8]李娟 03-01 08:00', rows: [] })
 
   await lose()
   vi.setSystemTime(Date.now() + 5 * 60_000)

@@ -6,7 +6,7 @@ import type { PieceScanAnswer } from '@/api/records/process'
 import type { Answer } from '@/api/endpoint'
 import { $api, $user, t } from '@/common'
 import { needed } from '@/composables/useSave'
-import { tabStorage } from '@/shell/storage'
+import { lostBookings } from '../lostBookings'
 import type { PieceCheckResult } from './PieceCheckPanel.vue'
 import type PieceCheckPanel from './PieceCheckPanel.vue'
 import { arrivedRow, bookedRows, proxyRows, type BookedRow, type PieceRow } from './pieceRows'
@@ -14,15 +14,10 @@ import { arrivedRow, bookedRows, proxyRows, type BookedRow, type PieceRow } from
 type Panel = InstanceType<typeof PieceCheckPanel> | null
 type Outcome<Row> = { done?: string; refused?: string; rows?: Row[] } | undefined
 
-/** Who scans a bundle again so much later wants its next process. */
+/** Who scans a bundle again so much later wants its next process ... */
 const noteTime = 5 * 60_000
-/** Bookings whose answer was lost, by worker and code, with the names of their processes. A reload keeps them. */
-const unanswered = new Map(JSON.parse(tabStorage.get('lostpieces') || '[]') as [string, { processes: string[]; at: number }][])
-function note(key: string, processes?: string) {
-  if (processes === undefined) unanswered.delete(key)
-  else unanswered.set(key, { processes: processes.split(','), at: Date.now() })
-  tabStorage.set('lostpieces', JSON.stringify([...unanswered]))
-}
+/** ... as does who was told that the one before is booked. Some only hear that it failed, and scan again at once. */
+const toldTime = 10_000
 
 /** What somebody has booked on a code; `row` if it is certainly the user's own. */
 interface BookedBefore<Row> { processName: string; date: string; by: string; row?: Row }
@@ -40,23 +35,27 @@ interface Work<Booked, Row> {
 /** Books piece work as it is settled in the dialog. Nothing when the user gave up. */
 async function book<Booked, Row>(code: string, panel: Panel, { worker, records, look, confirm, done }: Work<Booked, Row>): Promise<Outcome<Row>> {
   const key = `${worker}/${code}`
-  const noted = unanswered.get(key)
-  if (noted && Date.now() - noted.at < noteTime) {
+  const lost = lostBookings.get(key)
+  if (lost) {
+    // Whoever learns nothing, since the network is still away, asks once more with the next scan.
+    lostBookings.note(key, lost, lost.isTold ? toldTime : noteTime)
     // Else the next process would be booked, and paid, for work that nobody has done.
-    const before = (await records()).filter(({ processName }) => noted.processes.includes(processName))
-    note(key)
+    const before = (await records()).filter(({ processName }) => lost.steps.includes(processName))
     // Whoever it was: the record says so, and nothing sounds as if it were booked now.
     const work = before.map(({ processName, by, date }) => `${processName} ${by} ${date.slice(5, 16)}`).join(', ')
-    if (work) return { refused: t('app.bookedBefore', { work }), rows: before.flatMap(({ row }) => row ?? []) }
+    if (work) {
+      lostBookings.note(key, { ...lost, isTold: true }, toldTime)
+      return { refused: t('app.bookedBefore', { work }), ...!lost.isTold && { rows: before.flatMap(({ row }) => row ?? []) } }
+    }
   }
 
   const found = await look()
   if (found.code !== 1) return { refused: found.msg }
   const settled = await panel?.openPanel(found.data)
   if (!settled || 'refused' in settled) return settled
-  note(key, settled.processName)
+  lostBookings.note(key, { steps: settled.processes }, noteTime)
   const answer = await confirm(settled)
-  note(key)
+  lostBookings.forget(key)
   return answer.code === 1 ? done(answer.data, settled) : { refused: answer.msg }
 }
 

@@ -1,0 +1,33 @@
+import { ownKey } from '@/common/session'
+import { storage } from '@/shell/storage'
+
+interface LostBooking {
+  /** The names of what was booked on the code, where it has several steps. */
+  steps: string[]
+  /** It had arrived, and the user knows. */
+  isTold?: boolean
+}
+type Note = LostBooking & { until: number }
+
+const day = 24 * 60 * 60_000
+const place = () => ownKey('lostbookings')
+const read = () => JSON.parse(storage.get(place()) || '{}') as Record<string, Note>
+function change(code: string, note?: Note) {
+  const kept = Object.entries(read()).filter(([other, { until }]) => other !== code && Date.now() < until)
+  if (note) kept.push([code, note])
+  storage.set(place(), JSON.stringify(Object.fromEntries(kept)))
+}
+
+/**
+ * Scanned codes whose booking has no answer. They lie on the device, each user's own: whoever scans the code again may have
+ * restarted the phone, or lent it to a colleague. Note a booking before it is sent, and forget it when an answer has come.
+ */
+export const lostBookings = {
+  get(code: string): LostBooking | undefined {
+    const note = read()[code]
+    return note && Date.now() < note.until ? note : undefined
+  },
+  note: (code: string, { steps = [], isTold = false }: Partial<LostBooking> = {}, ms = day) =>
+    change(code, { steps, isTold, until: Date.now() + ms }),
+  forget: (code: string) => change(code),
+}
