@@ -64,6 +64,8 @@ it('goes back one page for each "back", however busy the phone is, and keeps wha
   ]) {
     await openPage(page, '/pages_sc/set/index')
     await expect.poll(() => heading(page).textContent()).toBe('设置')
+    // Nobody taps a page that was not drawn yet: such a tap meant the one before.
+    await page.evaluate(() => new Promise(requestAnimationFrame))
     await page.evaluate(hurry)
     await remark.waitFor()
     await page.waitForTimeout(300)
