@@ -184,7 +184,7 @@ answer(stock.getStockQrCode, (fields) => nested(search(books.boxes.rows.map(boxR
   state: among((row) => row.state),
 }), fields))
 answer(stock.validCode, ({ ids }) =>
-  (listed(ids).some((id) => stateOfBox(books.boxes.find(id)!).state) ? refuse('只能作废未入库的库存码') : books.boxes.remove(ids)))
+  (listed(ids).some((id) => stateOfBox(books.boxes.find(id) ?? refuse('库存码不存在')).state) ? refuse('只能作废未入库的库存码') : books.boxes.remove(ids)))
 answer(stock.editScanItem, ({ id, cid, spid, unit, remark = '' }) =>
   void books.boxes.edit(id, { cid: Number(cid) || 0, spid: Number(spid) || 0, unit: Number(unit), remark }))
 
