@@ -25,7 +25,7 @@ interface Options<Subject, Fields, Data, Sent, Row> {
   toast?: TextKey
   /** Milliseconds until what follows, so that the toast can be read. */
   delay?: number
-  /** Reads again what it has changed; also when a second try was refused, since the first may have gone through. */
+  /** Reads again what it has changed; also when a try is refused after one without an answer, which may have gone through. */
   reread?: () => unknown
   /** What follows a success instead. */
   then?: (subject: Subject, answer: Answer<Data> & { code: 1 }) => void
@@ -39,6 +39,8 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
   const isBusy = ref(false)
   /** What was sent, as text, as long as nobody knows what became of it. */
   const unanswered = new Set<string>()
+  /** The last try got no answer, whatever it was about. */
+  let isLost = false
   const records = options.makes && findAgain(options.makes)
 
   async function run(subject: Subject) {
@@ -56,10 +58,11 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       if (!isRepeated) void records?.note(fields)
       unanswered.add(sent)
       const answer = isDone ? { code: 1, msg: '', data: found ? found.record : undefined } as Answer<Data> : await $api.postForm(path, fields)
-      // The first one may have gone through by now, and be the reason why the second is refused.
-      const isOpen = answer.code !== 1 && isRepeated
-      if (!isOpen || reread) unanswered.delete(sent)
-      if (isOpen && reread) {
+      // The first one may have been slower than the look-up, and the reason why the second is refused.
+      if (answer.code === 1 || !isRepeated) unanswered.delete(sent)
+      const isOpen = isLost && !(isRepeated && arrived)
+      isLost = false
+      if (answer.code !== 1 && isOpen && reread) {
         void $Show.tell(t('app.perhapsDone', { reason: answer.msg }).trim())
         return page.after(0, reread)
       }
@@ -69,6 +72,7 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       page.after(delay, () => then?.(subject, answer as Answer<Data> & { code: 1 }))
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
+      isLost = true
     } finally {
       isBusy.value = false
     }

@@ -1,21 +1,15 @@
 import { flushPromises } from '@vue/test-utils'
-import { expect, it } from 'vitest'
-import { ref, shallowRef } from 'vue'
-import { validCode } from '@/api/stock'
-import { dialog } from '@/shell/overlay'
+import { expect, it, vi } from 'vitest'
+import { ref } from 'vue'
+import { getStockQrCode, validCode } from '@/api/stock'
+import { dialog, hideToast, toast } from '@/shell/overlay'
 import { onPage, playServer } from '../../../tests/page'
 import { useScrap } from './useScrap'
 
-it('shows what went with a lost answer instead of scrapping it again', async () => {
+it.each([[true, '操作成功'], [false, undefined]])('asks for the codes themselves after a lost answer, also when they no longer stand in the loaded rows (gone: %s)', async (isGone, said) => {
   const sent = playServer()
   const codes = [{ id: 1, number: 'K1' }, { id: 2, number: 'K2' }]
-  const rows = shallowRef(codes)
-  const isOutdated = ref(true)
-  const reload = () => {
-    if (!isOutdated.value) rows.value = []
-    return Promise.resolve()
-  }
-  const { result: scrap } = onPage(() => useScrap(validCode, { rows, reload, isOutdated }, 'ids'))
+  const { result: scrap } = onPage(() => useScrap(validCode, getStockQrCode, { found: ref({ planid: 7 }), reload: vi.fn() }, 'ids'))
   const agree = async () => {
     void scrap(codes)
     await flushPromises()
@@ -23,12 +17,10 @@ it('shows what went with a lost answer instead of scrapping it again', async () 
     await flushPromises()
   }
   await agree()
-  expect(sent.map(({ fields }) => fields.ids)).toEqual(['1,2'])
   await sent[0]!.lose()
-  // Nor when the list could not be read again either.
+  hideToast()
   await agree()
-  expect([sent.length, rows.value]).toEqual([1, codes])
-  isOutdated.value = false
-  await agree()
-  expect([sent.length, rows.value]).toEqual([1, []])
+  expect(sent[1]).toMatchObject({ path: getStockQrCode, fields: { planid: '7', number: 'K2', limit: '-1' } })
+  await sent[1]!.answer({ code: 1, data: { data: isGone ? [] : [codes[1]], total: 1 } })
+  expect([sent.slice(2).map(({ fields }) => fields.ids), toast.value?.text]).toEqual([isGone ? [] : ['1,2'], said])
 })

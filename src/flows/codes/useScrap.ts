@@ -1,31 +1,27 @@
-import type { Endpoint, Ids } from '@/api/endpoint'
+import type { Endpoint, Ids, Paging } from '@/api/endpoint'
 import { $Show, t } from '@/common'
-import { RequestFailed } from '@/common/request'
-import { useAction } from '@/composables/useAction'
+import { isGone, useAction } from '@/composables/useAction'
 import type { PagedList } from '@/composables/usePagedList'
 
 interface Code { id: number; number: string }
 type IdsName = 'id' | 'ids' | 'deleteId'
 
 /** Scraps codes that work or goods are booked on, one or all that are ticked. `name` is what the endpoint calls their ids. */
-export function useScrap<Row extends Code>(
-  endpoint: Endpoint<Partial<Record<IdsName, Ids>>, unknown>, list: Pick<PagedList<Row>, 'rows' | 'reload' | 'isOutdated'>, name: IdsName = 'id',
+export function useScrap(
+  endpoint: Endpoint<Partial<Record<IdsName, Ids>>, unknown>, listAt: Endpoint<Partial<Paging> & { number?: string }, unknown>,
+  list: Pick<PagedList<Code>, 'found' | 'reload'>, name: IdsName = 'id',
 ) {
   const scrap = useAction({
     ask: 'info.check-scrap',
     name: namesOf,
     endpoint,
     fields: (codes: readonly Code[]): Partial<Record<IdsName, Ids>> => ({ [name]: codes.map(({ id }) => id).join() }),
-    async arrived(codes) {
-      await list.reload()
-      // What could not be read tells nothing.
-      if (list.isOutdated.value) throw new RequestFailed()
-      const left = new Set(list.rows.value.map(({ id }) => id))
-      if (codes.every(({ id }) => left.has(id))) return false
-      // The list shows by now which ones are gone.
-      throw new RequestFailed()
+    // They go together: once the last one is gone, all are.
+    arrived(codes) {
+      const { id, number } = codes.at(-1)!
+      return isGone(listAt, { ...list.found.value, number }, id)
     },
-    toast: 'info.handle-succ', delay: 1200, reread: () => void list.reload(),
+    toast: 'info.handle-succ', delay: 1200, reread: () => list.reload(),
   })
   return (codes: readonly Code[]) => (codes.length ? scrap(codes) : $Show.error(t('info.error-tips079')))
 }
