@@ -133,7 +133,9 @@ answer(customer.addCustomerAddress, (fields) => keepContact(Number(fields.cid), 
 answer(customer.editCustomerAddress, (fields, { account }) => keepContact(account.id, typedContact(fields)))
 answer(customer.deleteCustomerAddress, ({ id }, { account }) => {
   const known = books.customers.find(account.id)?.contact ?? []
-  known.splice(known.findIndex((one) => one.id === Number(id)), 1)
+  const place = known.findIndex((one) => one.id === Number(id))
+  if (place < 0) return refuse('联系人不存在')
+  known.splice(place, 1)
 })
 
 /** Wherever the phone stands, it stands at the shoe market. */
