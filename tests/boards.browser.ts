@@ -49,3 +49,19 @@ it('says how much of a chart lies beyond the edge, and that there is nothing to 
   await openPage(page, '/pages_tr/billboard/ststock')
   await page.locator('section', { hasText: '单商品库存统计' }).getByText('暂无数据').waitFor()
 })
+
+it("shows no figures of yesterday as today's when the phone wakes on another day", async () => {
+  const page = await signedIn('boss')
+  let day = 0
+  await page.route('**/shoes/chart/**', (route) => route.fulfill({ json: { code: 1, msg: '', data: { date: [`day ${day}`], orderUnit: [day] } } }))
+  const isShown = () => page.locator('.chart table', { hasText: `day ${day}` }).first().waitFor({ state: 'attached' })
+  for (const path of ['/pages/statistics/index', '/pages_tr/billboard/storder']) {
+    day += 1
+    await openPage(page, path)
+    await isShown()
+    day += 1
+    await page.clock.setFixedTime(await page.evaluate(() => Date.now() + 86_400_000))
+    await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+    await isShown()
+  }
+})

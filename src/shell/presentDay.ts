@@ -1,0 +1,12 @@
+import { shallowRef } from 'vue'
+
+/** Some moment of the present day. It changes when a phone wakes on another one: what a page calls today may be of yesterday. */
+export const presentDay = shallowRef(new Date())
+
+function look() {
+  const now = new Date()
+  if (now.toDateString() !== presentDay.value.toDateString()) presentDay.value = now
+}
+addEventListener('visibilitychange', look)
+// A screen that never sleeps.
+addEventListener('click', look, { capture: true })
