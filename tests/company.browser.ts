@@ -179,7 +179,7 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
   await office.getByRole('button', { name: '退货' }).first().click()
   await office.locator('.popup.shown').getByLabel('+1').last().click()
   await office.locator('.popup.shown').getByRole('button', { name: '确定' }).click()
-  await office.getByText('退货数量:0件1双,共1双').waitFor()
+  await office.getByText('退货数量:0件1双,共1双').first().waitFor()
 
   // Wages are settled, and what is still owed is paid.
   await openPage(office, '/pages_sc/piece/index')

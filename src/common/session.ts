@@ -63,7 +63,7 @@ export const hasHome = () => $user.id > 0 && !isFromLink()
 function narrowRights(answer: SignInAnswer): boolean {
   const stored = storage.get('rights')
   if (!stored) return false
-  const permissions = answer.type === 0 ? answer.permissions ?? [] : []
+  const permissions = answer.type === 0 ? answer.permissions : []
   $user.limits = (JSON.parse(stored) as string[]).filter((right) => permissions.includes(right))
   $user.rank = 0
   return true
@@ -161,8 +161,8 @@ function takeIdentity(answer: SignInAnswer) {
     Object.assign($user, {
       name: answer.name, number: answer.number, userType: 0, company: company?.name ?? '',
       headPic: answer.img || $user.headPic, rank: answer.rank, usePos: answer.usePos, versionName: edition(answer.versionName),
-      limits: [...answer.permissions ?? []], roleIds: (answer.roleIds ?? []).map((id) => parseInt(String(id))),
-      roleNames: (answer.roleNames ?? []).join(','),
+      limits: [...answer.permissions], roleIds: answer.roleIds.map((id) => parseInt(String(id))),
+      roleNames: answer.roleNames.join(','),
     })
   }
 }

@@ -45,7 +45,7 @@ export interface Approval {
   /** 1 = locked. */
   lock: number
   remark?: string
-  allProcess?: ApprovalStep[]
+  allProcess: ApprovalStep[]
   /** The audits so far. */
   logInfo: ApprovalAudit[]
 }

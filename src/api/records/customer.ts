@@ -37,7 +37,7 @@ export interface Customer extends CustomerInvoice {
   username: string
   valid: 0 | 1
   contact: Contact[]
-  relationship?: Relationship[]
+  relationship: Relationship[]
   /** Goods may be shipped on credit up to this sum; 0 = no such limit. */
   sendLimit: number
   remark: string
@@ -58,7 +58,7 @@ export interface Customer extends CustomerInvoice {
   /** Percent. */
   discount: number | ''
   /** Whom a private customer is shared with: `id` is the sharing's, `eid` the employee's. */
-  member?: { id: number; eid: number; ename: string }[]
+  member: { id: number; eid: number; ename: string }[]
 }
 
 export interface CustomerRow extends Pick<
@@ -159,7 +159,7 @@ export interface Landmark extends Address {
   date: string
   /** Kilometres from where the search began; only a search nearby tells it. */
   dis?: number
-  follow?: FollowUp[]
+  follow: FollowUp[]
 }
 
 /** A landmark as forms send it. */

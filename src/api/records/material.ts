@@ -57,7 +57,7 @@ interface MaterialBase {
   number: string
   name: string
   /** Names of its categories. */
-  cateStr?: string[]
+  cateStr: string[]
   barCode: string
   /** The unit word. */
   packing: string

@@ -56,11 +56,11 @@ export interface Order extends OrderInvoice {
   /** The signature's picture. */
   sign?: string
   signDate?: string
-  attach?: { path: string }[]
+  attach: { path: string }[]
   /** 1 = whoever is not signed in sees prices too. */
   showPrice: 0 | 1
-  pay?: OrderPay[]
-  free?: OrderPay[]
+  pay: OrderPay[]
+  free: OrderPay[]
   detail: OrderDetail[]
 }
 
@@ -290,7 +290,7 @@ export interface SendDetail extends Goods, Packing {
   /** Where to fetch the goods. */
   toOutPos?: string
   /** The stock codes that left with the line. */
-  sinumber?: string[]
+  sinumber: string[]
   creator: string
   customer?: { id: number; name: string; number: string }
   sdate: string

@@ -167,7 +167,7 @@ export interface ReceivableRow {
   cid: number
   cname: string
   /** Names of the customer's categories. */
-  category?: string[]
+  category: string[]
   /** Total receivable. */
   needPay: number
   /** Total sales. */

@@ -312,5 +312,5 @@ export interface JuPurchaseOrder {
   po_date: string
   /** Empty until the order is complete. */
   confirm_date?: string
-  items?: { name: string; properties_value: string; price: number; qty: number }[]
+  items: { name: string; properties_value: string; price: number; qty: number }[]
 }

@@ -42,7 +42,7 @@ export interface EmployeeSignIn {
   /** 1 = administrator of the platform, 2 = of the company, 3 = ordinary employee. */
   rank: 1 | 2 | 3
   /** The names of the user's rights. */
-  permissions?: string[]
+  permissions: string[]
   roleIds: (number | string)[]
   roleNames: string[]
   /** The signed-in company comes first. */
@@ -409,7 +409,7 @@ export interface FeedbackEntry {
   id: number
   content: string
   /** Picture paths, relative to the server's address. */
-  img?: string[]
+  img: string[]
   /** Empty while nobody has answered. */
   reply: string
   date: string

@@ -48,7 +48,7 @@ const numbered = ({ id, name, number }: { id: number; name: string; number: stri
 const text = (name: string) => ({ id: name, name })
 /** Whatever belongs to a tree belongs to its ends. */
 export const leaves = (nodes: readonly CategoryNode[]): CategoryNode[] =>
-  nodes.flatMap((node) => (node.children?.length ? leaves(node.children) : node))
+  nodes.flatMap((node) => (node.children.length ? leaves(node.children) : node))
 /** By its spec: a material may come in several. */
 const materialRow = ({ sid, name, number, spec1, spec2 }: MaterialSpecRow) =>
   ({ id: sid, name: [name, spec1, spec2].filter(Boolean).join('_'), info: number })
@@ -77,7 +77,7 @@ export const sources = {
   saleRates: source(system.listSaleRate, { row: named }),
   accounts: source(system.getCompanyAccount, { row: ({ id, name, account }) => ({ id, name, info: account }) }),
   carriers: source(customer.listTransport, {
-    row: ({ id, name, phone, district }) => ({ id, name, info: [phone, ...district ?? []].filter(Boolean).join(' ') }), search: 'name',
+    row: ({ id, name, phone, district }) => ({ id, name, info: [phone, ...district].filter(Boolean).join(' ') }), search: 'name',
   }),
   customerCategories: source(customer.getCustomerClassify, { records: leaves, row: ({ id, label }) => ({ id, name: label }) }),
   customerRanks: source(customer.getCustomerRanksSetting, { row: text }),

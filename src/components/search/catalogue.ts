@@ -68,7 +68,7 @@ const texts = (list: string[] = []) => [...new Set(list)].map((text) => ({ id: t
 
 const processes = async (ask: Ask) => named(await ask(getLightProcessList, everyRow))
 const setting = (name: 'label' | 'color' | 'size') => async (ask: Ask) =>
-  texts((await ask(getGeneralSetting))?.[name]?.map((text) => readColor(text).name))
+  texts((await ask(getGeneralSetting))?.[name].map((text) => readColor(text).name))
 const companyList = (name: 'customerhangye' | 'customerlaiyuan') => async (ask: Ask) => {
   const stored = await ask(getDataStorage, { key: 'customerhangye,customerlaiyuan', share: 1 })
   return texts(String(stored?.[name] ?? '').split(',').filter(Boolean))
@@ -164,7 +164,7 @@ const catalogue = {
     (await ask(listStockType) ?? []).map(({ value, label }) => ({ id: value, label }))),
   showPStore: fetched('ware', 'billboard.selectStore', async (ask) => named((await ask(materialListWare))?.data)),
   showCustomerState: fetched('state', 'system.state', async (ask) =>
-    texts((await ask(getCustomerState, everyRow))?.customer_state?.map(({ label }) => label)), several),
+    texts((await ask(getCustomerState, everyRow))?.customer_state.map(({ label }) => label)), several),
   showTag: fetched('label', 'system.label', setting('label'), several),
   showMathine: fetched('mid', 'piece.mathine', async (ask) => named((await ask(listMachine))?.data)),
   showStore: fetched('wid', 'system.warehouse', async (ask) => named(await ask(listWarehouse))),

@@ -75,7 +75,7 @@ export const parts = <Fields, Data>(
 
 /** The shares as the server made them. */
 export const slices = <Fields>(title: string, endpoint: Endpoint<Fields, { data: Slice[] }>, options: Options<Fields> = {}) =>
-  chart(title, 'ring', endpoint, ({ data }) => ring(data ?? []), options)
+  chart(title, 'ring', endpoint, ({ data }) => ring(data), options)
 
 /** Figures of one record on fixed spokes, under the record's name. */
 export const spokes = <Fields, Data>(

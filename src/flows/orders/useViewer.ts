@@ -34,7 +34,7 @@ export function useViewer(priceRight = 'showProductPrice') {
     const user = answer.data
     const id = Number(user.id)
     if (user.type === 0) {
-      const may = (right: string) => !!user.permissions?.includes(right)
+      const may = (right: string) => user.permissions.includes(right)
       viewer.value = { kind: 'employee', id, showPrice: may(priceRight), showBill: may('showSendBill') }
     }
     if (user.type === 1) viewer.value = { kind: 'customer', id, showPrice: Number(user.showPrice ?? 1) !== 0, showBill: true }

@@ -27,7 +27,7 @@ let lastKey = 0
 
 /** A success may come without its lists, and is one all the same. */
 export function bookedRows(booked: Partial<BookedPieces> | null, processName: string): PieceRow[] {
-  const id = (booked?.all ?? []).flatMap((made) => (made.data ?? []).slice(0, 1)).map((record) => record.id).join()
+  const id = (booked?.all ?? []).flatMap((made) => made.data.slice(0, 1)).map((record) => record.id).join()
   return (booked?.data ?? []).map(({ siid, siNumber, ...label }) => ({
     ...label, key: ++lastKey, id, srId: siid, number: siNumber, processName,
     spec: specName(label), autoPrintState: 0,

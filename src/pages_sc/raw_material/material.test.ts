@@ -15,7 +15,7 @@ it('numbers a value that is there already, ten times at most', () => {
 })
 
 it('sends stored specs back with their ids', () => {
-  const stored = { ...newMaterial(), id: 1, specs: [{ id: 7, spec1: 'A', spec2: '', barCode: '', price: 1, img: ['/a.png', '/b.png'] }] }
+  const stored = { ...newMaterial(), id: 1, cateStr: [], specs: [{ id: 7, spec1: 'A', spec2: '', barCode: '', price: 1, img: ['/a.png', '/b.png'] }] }
   const [spec] = JSON.parse(sentMaterial(draftOf(stored)).specs) as object[]
   expect(spec).toMatchObject({ id: 7, result: 'A-', imgpath: '/a.png,/b.png' })
 })

@@ -17,7 +17,7 @@ export const newCustomer = () => ({
 export type CustomerDraft = ReturnType<typeof newCustomer>
 
 export const typedContact = ({ district, ...contact }: Contact): ContactForm =>
-  ({ ...contact, phone: contact.phone?.trim(), district: (district ?? []).join() })
+  ({ ...contact, phone: contact.phone?.trim(), district: district.join() })
 
 export function draftOf(customer: Customer): CustomerDraft {
   const { contact, relationship, member, categoryName, cmpName, empName, phone, self, ...known } = customer
@@ -25,9 +25,9 @@ export function draftOf(customer: Customer): CustomerDraft {
   // Numbers that were never set come as null.
   const stored = Object.fromEntries(Object.entries(known).filter(([name, value]) => name in blank && value !== null))
   return {
-    ...blank, ...stored, phone: phone?.trim() ?? '', self: Number(self) ? 1 : 0, typeName: categoryName?.at(-1) ?? '', company: cmpName, saleName: empName,
-    staff: (member ?? []).map(({ eid }) => eid).join(), staffNames: (member ?? []).map(({ ename }) => ename).join(),
-    contacts: contact.map(typedContact), relationship: relationship ?? [],
+    ...blank, ...stored, phone: phone.trim(), self: Number(self) ? 1 : 0, typeName: categoryName.at(-1) ?? '', company: cmpName, saleName: empName,
+    staff: member.map(({ eid }) => eid).join(), staffNames: member.map(({ ename }) => ename).join(),
+    contacts: contact.map(typedContact), relationship,
   }
 }
 

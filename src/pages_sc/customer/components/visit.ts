@@ -21,7 +21,7 @@ export function setFiles(note: Note, files: CustomerAttachment[]) {
 }
 
 export const findNote = async (sent: FollowUpForm) =>
-  (await needed($api.postForm(getContactMapDetail, { id: sent.cmid }))).follow?.find((known) => isMine(known.ename) && agrees(known, sent, 'info', 'date'))
+  (await needed($api.postForm(getContactMapDetail, { id: sent.cmid }))).follow.find((known) => isMine(known.ename) && agrees(known, sent, 'info', 'date'))
 
 /** Some ten metres: databases round. */
 const isNear = (one: number | '', other: number | '') => Math.abs(Number(one) - Number(other)) < 1e-4

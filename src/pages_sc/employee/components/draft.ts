@@ -27,7 +27,7 @@ export function roleTree(entries: readonly (RoleCategory | Role)[]): CategoryNod
   const isCategory = (entry: RoleCategory | Role): entry is RoleCategory => 'cateId' in entry && entry.cateId > 0
   const others = entries.filter((entry): entry is Role => !isCategory(entry))
   return [...entries.filter(isCategory), { cateName: '未分类', roles: others }]
-    .filter(({ roles }) => roles?.length).map(({ cateName, roles }) => ({ id: 0, label: cateName, children: roles.map(leaf) }))
+    .filter(({ roles }) => roles.length).map(({ cateName, roles }) => ({ id: 0, label: cateName, children: roles.map(leaf) }))
 }
 
 interface Month { year: number; month: number }

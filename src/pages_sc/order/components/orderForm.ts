@@ -20,7 +20,7 @@ export function newOrderForm(): OrderForm {
 }
 
 export function setCustomer(form: OrderForm, customer: Customer) {
-  const [contact] = customer.contact ?? []
+  const [contact] = customer.contact
   form.cid = customer.id
   form.cname = customer.cname
   form.contact = contact?.id ?? ''
@@ -33,7 +33,7 @@ function deliveryText(cname: string, { name, phone, district, address = '' }: Co
     [t('customer.name'), cname],
     [t('contact.consignee'), name],
     [t('contact.phone'), phone || t('system.none')],
-    [t('system.address'), String(district ?? '').replaceAll(',', '') + address],
+    [t('system.address'), district.join('') + address],
   ]
   return parts.map((part) => part.join(':')).join()
 }
@@ -51,7 +51,7 @@ const askedRows = ({ invoicetype }: OrderForm) => invoiceRows.slice(0, [0, 2, 6]
 
 export function setInvoice(form: OrderForm, invoice: CustomerInvoice) {
   const record = { ...invoice, taxidentification: invoice.taxIdentification }
-  for (const { name } of invoiceRows) form[name] = record[name] ?? ''
+  for (const { name } of invoiceRows) form[name] = record[name]
 }
 
 /** The first thing that the chosen kind of invoice lacks. */

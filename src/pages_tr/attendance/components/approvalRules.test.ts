@@ -15,13 +15,13 @@ test.each([
   ['all have passed', 1, steps, [audit('A', 1), audit('B', 1), audit('C', 1)], [3, 5, 7, 9], false],
   ['in any order the last open step decides', 0, [step(1, 'A', '5'), step(2, 'B', '6')], [], [5], false],
   ['which is the first once the last has passed', 0, [step(1, 'A', '5'), step(2, 'B', '6')], [audit('B', 1)], [5], true],
-  ['a request without steps', 1, undefined, [], [5], false],
+  ['a request without steps', 1, [], [], [5], false],
 ] as const)('Who may audit: %s', (_name, typeorder, allProcess, logInfo, roles, expected) => {
-  expect(mayAudit({ typeorder, allProcess: allProcess && [...allProcess], logInfo: [...logInfo] }, roles)).toBe(expected)
+  expect(mayAudit({ typeorder, allProcess: [...allProcess], logInfo: [...logInfo] }, roles)).toBe(expected)
 })
 
 test('A request can be edited until somebody agrees, and again once somebody refuses', () => {
-  const editable = (...logInfo: ApprovalAudit[]) => mayEdit({ typeorder: 1, logInfo })
+  const editable = (...logInfo: ApprovalAudit[]) => mayEdit({ typeorder: 1, allProcess: steps, logInfo })
   expect([editable(), editable(audit('A', 1)), editable(audit('A', 1), audit('B', 0))]).toEqual([true, false, true])
 })
 

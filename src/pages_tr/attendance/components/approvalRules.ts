@@ -3,9 +3,8 @@ import type { Approval } from '@/api/records/attendance'
 type Audited = Pick<Approval, 'typeorder' | 'allProcess' | 'logInfo'>
 
 /** Whether somebody with these roles may audit the step that the request stands at. */
-export function mayAudit({ typeorder, allProcess, logInfo }: Audited, roles: readonly number[]): boolean {
+export function mayAudit({ typeorder, allProcess: steps, logInfo }: Audited, roles: readonly number[]): boolean {
   const passed = logInfo.filter(({ state }) => state === 1)
-  const steps = allProcess ?? []
   const step = typeorder === 1
     ? passed.length < steps.length && steps.find(({ sort }) => sort === passed.length + 1)
     // In any order, the last one that is open decides.

@@ -4,16 +4,16 @@ import type { FilterItem, FilterOption, OptionGroup } from '@/components/search/
 
 /** What the work of a day can be narrowed to: only what differs in it. Sums by employee know no specs and no audit. */
 export function workFilters({ color, ename, pname, pnumber, processName, size }: WorkFilters, isByEmployee: boolean): FilterItem[] {
-  const same = (texts?: string[]) => texts?.map((text) => ({ id: text, label: text }))
-  const group = (key: string, name: string, options: FilterOption[] = []): OptionGroup[] =>
+  const same = (texts: string[]) => texts.map((text) => ({ id: text, label: text }))
+  const group = (key: string, name: string, options: FilterOption[]): OptionGroup[] =>
     (options.length > 1 ? [{ key, name, muti: true, option: options.filter(({ id, label }) => id && label) }] : [])
   return [
-    ...isByEmployee ? [] : group('color', t('system.color'), same(color?.map((one) => one.color))),
-    ...group('eid', t('system.user'), ename?.map((one) => ({ id: one.eid, label: one.ename }))),
-    ...group('pname', t('system.goods'), same(pname?.map((one) => one.pname))),
-    ...group('pnumber', t('system.pnumber'), same(pnumber?.map((one) => one.pnumber))),
+    ...isByEmployee ? [] : group('color', t('system.color'), same(color.map((one) => one.color))),
+    ...group('eid', t('system.user'), ename.map((one) => ({ id: one.eid, label: one.ename }))),
+    ...group('pname', t('system.goods'), same(pname.map((one) => one.pname))),
+    ...group('pnumber', t('system.pnumber'), same(pnumber.map((one) => one.pnumber))),
     ...group('prid', t('system.process'), processName.map(({ prid, prname }) => ({ id: prid, label: prname }))),
-    ...isByEmployee ? [] : group('size', t('system.size'), same(size?.map((one) => one.size))),
+    ...isByEmployee ? [] : group('size', t('system.size'), same(size.map((one) => one.size))),
     ...isByEmployee || !$user.checkLimits('scanRecordConfirm') ? [] : [{
       key: 'confirm', name: t('system.state'), option: [{ id: 0, label: t('orderInfo.check1') }, { id: 1, label: t('system.passed') }],
     }],

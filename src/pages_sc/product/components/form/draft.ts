@@ -23,12 +23,12 @@ export const newDraft = (): ProductDraft =>
 
 export function openDraft(detail: ProductDetail, isCopy: boolean, warehouses: readonly WarehouseChoice[]): ProductDraft {
   const orderForm = loadedProduct(detail, isCopy)
-  const warehouseDesc = detail.warehouseName ?? ''
+  const warehouseDesc = detail.warehouseName
   const product = valuesOfProduct({ orderForm, warehouseDesc })
   return {
-    orderForm, warehouseDesc, cateDesc: (detail.categorys ?? []).join(), img: [...detail.img ?? []],
-    specList: (detail.tabSpec ?? []).map(openModule),
-    specs: (detail.specs ?? []).map((spec) => openSpec(spec, product, warehouses)),
+    orderForm, warehouseDesc, cateDesc: detail.categorys.join(), img: [...detail.img],
+    specList: detail.tabSpec.map(openModule),
+    specs: detail.specs.map((spec) => openSpec(spec, product, warehouses)),
   }
 }
 

@@ -32,10 +32,10 @@ export function loadedProduct(detail: ProductDetail, isCopy: boolean): ProductFo
   const known = Object.entries(detail).filter(([name, value]) => name in empty && value !== null)
   return {
     ...empty, ...Object.fromEntries(known), ...(isCopy && { id: '', number: '' }),
-    cmp: storage.get('cmp2'), label: (label ?? []).join(), appSpec,
+    cmp: storage.get('cmp2'), label: label.join(), appSpec,
     ovalid: valid & 1 ? 1 : 0, svalid: valid & 2 ? 2 : 0, mvalid: valid & 4 ? 4 : 0,
     packstock: unit > 0 && Number(minstock) > 0 ? Math.floor(Number(minstock) / unit) : '',
-    processDetail: json((process ?? []).map(carriedStep)),
+    processDetail: json(process.map(carriedStep)),
   }
 }
 

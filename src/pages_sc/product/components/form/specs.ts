@@ -73,8 +73,7 @@ export function openSpec(
     ...spec, ovalid: valid ? 1 : 0, svalid: svalid ? 2 : 0, mvalid: jvalid ? 4 : 0,
     warehouse: wid, warehouseDesc: warehouses.find((warehouse) => sameId(warehouse.id, wid))?.name ?? '',
   }
-  // A product without colours or sizes has one spec, which may have neither.
-  return { id, color: color ?? '', colorNote: colorNote ?? '', size: size ?? '', img: img ?? [], spVal: overridesOf(values, product) }
+  return { id, color, colorNote, size, img, spVal: overridesOf(values, product) }
 }
 
 export function savedSpec({ id, color, colorNote, size, img, spVal }: SpecRow, product: SpecValues): ProductSpecFields {

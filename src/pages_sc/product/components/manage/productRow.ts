@@ -7,7 +7,7 @@ import { packText } from '@/plain/quantity'
 export const productRow = (product: Product) => ({
   ...product,
   snumber: product.snumber?.filter(Boolean) ?? [],
-  cateDesc: product.categorys?.at(-1) ?? '',
+  cateDesc: product.categorys.at(-1) ?? '',
 })
 export type ProductRow = ReturnType<typeof productRow>
 
