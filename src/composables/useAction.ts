@@ -7,7 +7,7 @@ import { sameId } from '@/plain/records'
 import { usePage } from '@/shell/pages'
 import { findAgain, type Known, type Likeness } from './findAgain'
 import { recordsIn } from './usePagedList'
-import { needed } from './useSave'
+import { needed, tellOpen } from './useSave'
 
 interface Options<Subject, Fields, Data, Sent, Row> {
   /** The question before it, and the record that it names. */
@@ -60,13 +60,13 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       const answer = isDone ? { code: 1, msg: '', data: found ? found.record : undefined } as Answer<Data> : await $api.postForm(path, fields)
       // The first one may have been slower than the look-up, and the reason why the second is refused.
       if (answer.code === 1 || !isRepeated) unanswered.delete(sent)
-      const isOpen = isLost && !(isRepeated && arrived)
+      const wasLost = isLost
       isLost = false
-      if (answer.code !== 1 && isOpen && reread) {
-        void $Show.tell(t('app.perhapsDone', { reason: answer.msg }).trim())
+      if (answer.code !== 1) {
+        if (!wasLost || !reread) return $Show.error(answer.msg)
+        tellOpen(answer.msg)
         return page.after(0, reread)
       }
-      if (answer.code !== 1) return $Show.error(answer.msg)
       if (toast) $Show.success(t(toast))
       // Whoever has left meanwhile would be led on from another page.
       page.after(delay, () => then?.(subject, answer as Answer<Data> & { code: 1 }))

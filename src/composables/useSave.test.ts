@@ -23,19 +23,22 @@ it('saves once until the page is gone, and again after a refusal or a lost reque
     else void request.answer({ code: end === 'accept' ? 1 : 0, msg: '重名' })
     await vi.advanceTimersByTimeAsync(0)
   }
-  await saveAnd('lose')
   await saveAnd('refuse')
   expect(toast.value?.text).toBe('重名')
+  await saveAnd('lose')
+  // Perhaps because of the one before.
+  await saveAnd('refuse')
+  expect(dialog.value?.text).toMatch(/^重名.*可能已经生效/s)
   await saveAnd('accept')
   void form.save()
-  expect(sent).toHaveLength(3)
+  expect(sent).toHaveLength(4)
   expect(then).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1000)
   expect(then).toHaveBeenCalledOnce()
   // The next page did not come: a tap tries again to open it.
   void form.save()
   expect(then).toHaveBeenCalledTimes(2)
-  expect(sent).toHaveLength(3)
+  expect(sent).toHaveLength(4)
 })
 
 it('looks for a record whose answer was lost, and says when it is not what the form holds by now', async () => {
@@ -232,7 +235,7 @@ it('reads again what is left when the second try is refused: the first may have 
   await answer()
   expect(reread).not.toHaveBeenCalled()
   await answer(refused)
-  expect([reread.mock.calls.length, dialog.value?.text]).toEqual([1, expect.stringMatching(/^不存在.*可能已经成功/s)])
+  expect([reread.mock.calls.length, dialog.value?.text]).toEqual([1, expect.stringMatching(/^不存在.*可能已经生效/s)])
   // By now nothing is open any more.
   await answer(refused)
   expect([reread.mock.calls.length, toast.value?.text]).toEqual([1, '不存在'])

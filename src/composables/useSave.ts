@@ -153,7 +153,9 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
       // What was sent before it may still arrive.
       unanswered.value = before
       isRefused = true
-      return refuse(answer.msg)
+      if (!before || records) return refuse(answer.msg)
+      tellOpen(answer.msg)
+      return false
     }
     finish(form, answer.data)
     return true
@@ -197,6 +199,9 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
 }
 
 const isSame = (one?: Sending, other?: Sending) => JSON.stringify(one) === JSON.stringify(other)
+
+/** For a refusal after a try without an answer: that one may have gone through, and be the reason. */
+export const tellOpen = (reason: string) => void $Show.tell(t('app.perhapsDone', { reason }).trim())
 
 /** What a form needs from the server first, such as the next free number. A refusal is shown and ends the save. */
 export async function needed<Data>(asked: Answer<Data> | Promise<Answer<Data>>): Promise<Data> {
