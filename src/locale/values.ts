@@ -13,8 +13,20 @@ export const isValue = (value: string | null | undefined, key: ValueKey) => !!va
 /** Names that a company gives, such as "手工套袋", hold a value rather than being one. */
 export const holdsValue = (name: string | undefined, key: ValueKey) => values[key].some((value) => name?.toLowerCase().includes(value))
 
+const keyOf = (value: string) => valueKeys.find((key) => isValue(value, key))
+
 /** A value of the server in the language in use; one that is not ours stays as it is. */
 export function shownValue(value: string): string {
-  const key = valueKeys.find((known) => values[known].includes(value))
+  const key = keyOf(value)
   return key ? t(key) : value
 }
+
+/** The same value as it is sent, in whatever language it was stored. */
+export function sentValue(value: string): string {
+  const key = keyOf(value)
+  return key ? serverText(key) : value
+}
+
+/** What a field offers that stores such a value. A stored one that is not ours stays a choice. */
+export const valueChoices = (keys: readonly ValueKey[], stored = '') =>
+  [...new Set([...keys.map(serverText), sentValue(stored)])].filter(Boolean).map((value) => [value, shownValue(value)] as const)

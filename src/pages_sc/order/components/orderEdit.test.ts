@@ -17,5 +17,6 @@ it('sends back what nobody touched as it came, and only new lines with goods', (
   } as unknown as Order
   const fields = orderFields(order, headForm(order), [line({ id: -1, pid: 3, unit: 12 }), line({ id: -2, pid: 4 })])
   expect(fields).toMatchObject({ method: 'By camel', accountid: 99, accountname: 'closed account', payed: 1, contact: '', contactValue: '' })
+  expect(orderFields(order, headForm({ ...order, method: 'SelfPickup' }), []).method).toBe('自提')
   expect(fromJson(fields.adddetail).map(({ pid, spid, odpunit, unit }) => [pid, spid, odpunit, unit])).toEqual([[3, 0, 6, 12]])
 })

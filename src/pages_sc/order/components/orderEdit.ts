@@ -2,11 +2,13 @@ import { json } from '@/api/endpoint'
 import type { OrderEdit } from '@/api/order'
 import type { Order, OrderDetail } from '@/api/records/order'
 import { t } from '@/common'
+import { sentValue } from '@/locale/values'
 
 /** What can be changed in an order's head. */
 export type HeadForm = Pick<Order, 'payed' | 'method' | 'address' | 'remark' | 'account'>
 
-export const headForm = ({ payed, method, address, remark, account }: Order): HeadForm => ({ payed, method, address, remark, account })
+export const headForm = ({ payed, method, address, remark, account }: Order): HeadForm =>
+  ({ payed, method: sentValue(method), address, remark, account })
 
 /** The order with its edited head and new lines, as the server takes it. */
 export function orderFields(order: Order, edited: HeadForm, added: readonly OrderDetail[]): OrderEdit {

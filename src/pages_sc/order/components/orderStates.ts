@@ -10,6 +10,8 @@ export const stateTags: Record<OrderState, TagType> = {
   [-1]: 'danger', 0: 'warning', 1: 'success', 3: 'primary', 4: 'primary', 5: 'danger',
 }
 
+export const deliveryMethods = ['orderInfo.method1', 'orderInfo.method2', 'orderInfo.method3'] as const
+
 export const isPaid = (order: Pick<OrderRow, 'sum' | 'paySum' | 'freeSum'>) => sum([order.paySum, order.freeSum]) >= round(order.sum)
 
 /** What a list tells of an order, line by line. */
