@@ -1,7 +1,7 @@
 import { post } from './endpoint'
 import type { Days, Ids, NoFields } from './endpoint'
 import type {
-  ChartLists, ChartPeriod, Figure, GroupedPeriod, OrderStates, OutputSummary, PanelData, PaymentTotals, PeriodChoice,
+  ChartLists, ChartPeriod, GroupedPeriod, OrderStates, OutputSummary, PanelData, PaymentTotals, PeriodChoice,
   PurchaseTotals, Slices, StatisticsSummary, WageRank,
 } from './records/chart'
 
@@ -22,7 +22,7 @@ export const panelData = post<NoFields, PanelData>('/panel/panelData')
 
 // Order summary
 export const getOrderCount =
-  post<PeriodChoice, Record<'ordercount' | 'count' | 'amount', Figure>>('/emp/home/getOrderCount')
+  post<PeriodChoice, Record<'ordercount' | 'count' | 'amount', number>>('/emp/home/getOrderCount')
 export const getStateOrder = post<NoFields, OrderStates>('/emp/home/getStateOrder')
 export const getDaysOrder = post<PeriodChoice, ChartLists<'date', 'order'>>('/emp/home/getDaysOrder')
 export const getDaysCollection = post<PeriodChoice, ChartLists<'date', 'data'>>('/emp/home/getDaysCollection')
@@ -35,7 +35,7 @@ export const getPaymentInfo =
 
 // Piece-work summary
 export const getMeterSum =
-  post<NoFields, Record<'sumOutput' | 'sumOrder' | 'sumComplete' | 'sumNotComplete', Figure>>('/emp/home/getMeterSum')
+  post<NoFields, Record<'sumOutput' | 'sumOrder' | 'sumComplete' | 'sumNotComplete', number>>('/emp/home/getMeterSum')
 export const getSpreadMeter = post<NoFields, Slices>('/emp/home/getSpreadMeter')
 export const getDaysMeter = post<PeriodChoice, ChartLists<'product', 'data'>>('/emp/home/getDaysMeter')
 export const getProductsMeter =
@@ -50,9 +50,9 @@ export const getDaysReturn = post<PeriodChoice, ChartLists<'date', 'amount'>>('/
 
 // Stock summary; without a warehouse (`wid`) for all of them. What left the stock is below 0.
 export const getStateStock = post<
-  NoFields, Record<'stockUnit' | 'inRecordUnit' | 'outRecordUnit' | 'editTotalRecordUnit', Figure>
+  NoFields, Record<'stockUnit' | 'inRecordUnit' | 'outRecordUnit' | 'editTotalRecordUnit', number>
 >('/emp/home/getStateStock')
-export const getSpreadStock = post<NoFields, { data: { wname: string; sumUnit: Figure }[] }>('/emp/home/getSpreadStock')
+export const getSpreadStock = post<NoFields, { data: { wname: string; sumUnit: number }[] }>('/emp/home/getSpreadStock')
 export const getProductsStock = post<{ wid?: number }, ChartLists<'product', 'stock'>>('/emp/home/getProductsStock')
 export const getStockInfo =
   post<{ wid?: number } & Partial<Days>, ChartLists<'pname', 'instock' | 'oustock'>>('/emp/home/getStockInfo')
@@ -102,11 +102,11 @@ export const getOrderDateData = post<
 export const getOrderProductData =
   post<ChartPeriod & Region & Of<'cid'>, ChartLists<'pname', 'orderUnit'>>('/chart/getOrderProductData')
 export const getOrderSendStatePercent =
-  post<ChartPeriod, Record<'complete' | 'notComplete', { data: Figure }>>('/chart/getOrderSendStatePercent')
+  post<ChartPeriod, Record<'complete' | 'notComplete', { data: number }>>('/chart/getOrderSendStatePercent')
 export const getOrderStatePercent = post<
-  ChartPeriod, Record<'confirmed' | 'lock' | 'needConfirm' | 'sendPart' | 'sended', { data: Figure }>
+  ChartPeriod, Record<'confirmed' | 'lock' | 'needConfirm' | 'sendPart' | 'sended', { data: number }>
 >('/chart/getOrderStatePercent')
-export const getOutPercent = post<ChartPeriod, Record<'sumSaleOut' | 'sumOtherOut', Figure>>('/chart/getOutPercent')
+export const getOutPercent = post<ChartPeriod, Record<'sumSaleOut' | 'sumOtherOut', number>>('/chart/getOutPercent')
 export const getSendChartStatistics =
   post<GroupedPeriod, ChartLists<'date', 'sendUnit' | 'sendMoney'>>('/chart/getSendChartStatistics')
 export const getSendChartStatisticsWithLastYear = post<
@@ -139,7 +139,7 @@ export const getcStatePieStatistics = post<ChartPeriod, Slices>('/chart/getcStat
 
 // Finance
 export const getPayPercent =
-  post<ChartPeriod, Record<'recMoney' | 'backMoney' | 'inMoney' | 'outMoney', Figure>>('/chart/getPayPercent')
+  post<ChartPeriod, Record<'recMoney' | 'backMoney' | 'inMoney' | 'outMoney', number>>('/chart/getPayPercent')
 export const getPayProvinceData = post<ChartPeriod, ChartLists<'province', 'recMoney'>>('/chart/getPayProvinceData')
 export const getCustomerMoneyChart = post<
   ChartPeriod & Of<'province' | 'accountid'> & { orderby: 'recMoney' | 'backMoney' | 'freeMoney' },
@@ -157,7 +157,7 @@ export const getPayCustRankData = post<ChartPeriod, ChartLists<'rank', 'recMoney
 export const getPayCategoryData =
   post<ChartPeriod, ChartLists<'name', 'inMoney' | 'outMoney'>>('/chart/getPayCategoryData')
 export const getEmpAdvanceData = post<ChartPeriod, ChartLists<'name', 'money'>>('/chart/getEmpAdvanceData')
-export const getPayRate = post<ChartPeriod, Record<'orderRecMoney' | 'custRecMoney', Figure>>('/chart/getPayRate')
+export const getPayRate = post<ChartPeriod, Record<'orderRecMoney' | 'custRecMoney', number>>('/chart/getPayRate')
 
 // Stock
 export const getWareStock = post<ChartPeriod, ChartLists<'wname', 'unit'>>('/chart/getWareStock')
@@ -165,7 +165,7 @@ export const getStockCustData =
   post<ChartPeriod & Of<'pid'>, ChartLists<'name', 'inUnit' | 'outUnit'>>('/chart/getStockCustData')
 /** In, out, available, and still to go out. */
 export const getProductStock = post<
-  ChartPeriod & Of<'pid'>, Record<'stockIn' | 'stockOut' | 'stockA' | 'stockToOut', Figure>
+  ChartPeriod & Of<'pid'>, Record<'stockIn' | 'stockOut' | 'stockA' | 'stockToOut', number>
 >('/chart/getProductStock')
 export const getStockProductData =
   post<ChartPeriod & Of<'cid'>, ChartLists<'name', 'inUnit' | 'outUnit'>>('/chart/getStockProductData')
@@ -175,7 +175,7 @@ export const getStockChartStatisticsWithLastYear = post<
   GroupedPeriod, ChartLists<'date', 'in' | 'inRate' | 'inRateLastYear' | 'out' | 'outRate' | 'outRateLastYear'>
 >('/chart/getStockChartStatisticsWithLastYear')
 export const getStockSendOutPercent =
-  post<ChartPeriod, Record<'sumOtherOut' | 'sumScanOut', Figure>>('/chart/getStockSendOutPercent')
+  post<ChartPeriod, Record<'sumOtherOut' | 'sumScanOut', number>>('/chart/getStockSendOutPercent')
 
 // Piece-work; `prid` is a process
 export const getScanProductData =
@@ -192,13 +192,13 @@ export const getScanProductProcessData = post<
 export const getScanEmpData =
   post<ChartPeriod, ChartLists<'ename', 'money1' | 'money2' | 'unit'>>('/chart/getScanEmpData')
 export const getScanItemPercent =
-  post<ChartPeriod, Record<'completeUnit' | 'notCompleteUnit', Figure>>('/chart/getScanItemPercent')
+  post<ChartPeriod, Record<'completeUnit' | 'notCompleteUnit', number>>('/chart/getScanItemPercent')
 export const getScanProcessMoneyPercent =
   post<ChartPeriod & Of<'pid'>, ChartLists<'prname', 'money1' | 'money2'>>('/chart/getScanProcessMoneyPercent')
 export const getScanItemPercentSearch =
-  post<ChartPeriod & Of<'pid'>, Record<'completeUnit' | 'notCompleteUnit', Figure>>('/chart/getScanItemPercentSearch')
+  post<ChartPeriod & Of<'pid'>, Record<'completeUnit' | 'notCompleteUnit', number>>('/chart/getScanItemPercentSearch')
 export const getScanItemCheckPercentSearch =
-  post<ChartPeriod & Of<'pid'>, Record<'checkUnit' | 'failUnit', Figure>>('/chart/getScanItemCheckPercentSearch')
+  post<ChartPeriod & Of<'pid'>, Record<'checkUnit' | 'failUnit', number>>('/chart/getScanItemCheckPercentSearch')
 export const getScanEmpPercent = post<ChartPeriod & Of<'prid'>, ChartLists<'ename', 'unit'>>('/chart/getScanEmpPercent')
 export const getScanEmpChartStatisticsWithLastYear = post<
   GroupedPeriod & Of<'eid'>, ChartLists<'date', 'unit' | 'unitRate' | 'unitLastYearRate'>
@@ -234,5 +234,5 @@ export const getMaterialStock = post<ChartPeriod, ChartLists<'name', 'stock'>>('
 export const getMaterialCateStock = post<ChartPeriod, ChartLists<'cateName', 'stock'>>('/chart/getMaterialCateStock')
 /** Not passed, to be reviewed, passed, partly and fully entered into stock. */
 export const getMaterialOrderStateRate = post<
-  ChartPeriod, Record<'state0' | 'state1' | 'state2' | 'state3' | 'state4', Figure>
+  ChartPeriod, Record<'state0' | 'state1' | 'state2' | 'state3' | 'state4', number>
 >('/chart/getMaterialOrderStateRate')

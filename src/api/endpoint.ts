@@ -87,12 +87,18 @@ export function readJson(path: string, text: string): { code?: unknown; data?: u
   return answer
 }
 
-/** A list without anything is empty, also one that has its total or sums beside it; a record has not come. */
+/** A list without anything is empty, also one that has its total or sums beside it, and so are figures; a record has not come. */
 function nothing(shape: Shape | undefined): unknown {
   if (typeof shape !== 'object' || Array.isArray(shape)) return fitted(null, shape ?? null)
   const names = Object.keys(shape ?? {})
   const rows = names.find((name) => name === 'list' || (name === 'data' && (names.length === 1 || names.includes('total'))))
-  return rows ? { [rows]: [] } : null
+  return rows ? { [rows]: [] } : areFigures(shape) ? fitted({}, shape) : null
+}
+
+/** Numbers, lists of them and of their labels, and records of nothing else. */
+function areFigures(shape: Shape): boolean {
+  if (Array.isArray(shape)) return typeof shape[0] !== 'object'
+  return shape === 0 || (!!shape && typeof shape === 'object' && Object.values(shape).every(areFigures))
 }
 
 /** `around` is the shape of the record that has this value. */

@@ -46,9 +46,10 @@ test.each([
   [listOutRecord, { data: [] }],
   [getCollectionDetails, { list: [] }],
   [listEmployee, []],
+  [getDaysPayment, { date: [], inCome: [], outCome: [] }],
   // A record that has not come, though it has a list called `data` itself.
   [getOrderFieldSet, null],
-])('%s without anything is an empty list, or no record', (path, nothing) => {
+])('%s without anything: an empty list, no figures, or no record', (path, nothing) => {
   expect(read(path, null)).toEqual(nothing)
   expect(read(path, undefined)).toEqual(nothing)
 })

@@ -1,15 +1,12 @@
 import type { Days } from '../endpoint'
 
-/** The server sends numbers here as numbers, there as text. */
-export type Figure = number | string
-
 /** Parallel lists: entry i of every list of figures belongs to entry i of the labels. */
 export type ChartLists<Labels extends string, Figures extends string> =
-  Record<Labels, string[]> & Record<Figures, Figure[]>
+  Record<Labels, string[]> & Record<Figures, number[]>
 
 /** A list of named shares. */
 export interface Slices { data: Slice[] }
-export interface Slice { name: string; value: Figure }
+export interface Slice { name: string; value: number }
 
 // Periods
 
@@ -41,27 +38,27 @@ export type StatisticsSummary = Partial<Record<
   | 'siCompleteUnit' | 'siCompleteNum'
   /** Receivables of the period and accumulated. */
   | 'sumMoney' | 'sumNeedPay'
-  | 'materialIn' | 'materialOut', Figure>>
+  | 'materialIn' | 'materialOut', number>>
 
 /** Today's piece-work on the shop floor. */
 export interface PanelData {
   /** Codes discarded and reprinted per hour; the labels of the first hold for both. */
-  codeCount: { cancel: { data: string[]; ydata: Figure[] }; makeUp: { ydata: Figure[] } }
+  codeCount: { cancel: { data: string[]; ydata: number[] }; makeUp: { ydata: number[] } }
   /** Products in production; `per` is progress as text, "85%". */
   workingRecord: {
     pnumber: string
     pname: string
-    totalUnit: Figure
+    totalUnit: number
     per: string
     process: { name: string; per: string }[]
   }[]
   scanRecord: PanelScan[]
   todayUnit: {
-    todayComplete: Figure
+    todayComplete: number
     /** Stands right behind `todayComplete`. */
     basePacking: string
-    completeUnit: Figure
-    totalUnit: Figure
+    completeUnit: number
+    totalUnit: number
     per: string
   }
 }
@@ -74,35 +71,35 @@ export interface PanelScan {
   number: string
   prName: string
   pnumber: string
-  unit: Figure
+  unit: number
   /** Running total of the day. */
-  todayUnitSum: Figure
+  todayUnitSum: number
 }
 
 /** Orders by state. */
 export interface OrderStates {
   /** Not settled: how many, and the money settled and open. */
-  unChecked: Record<'ordercount' | 'checkAmount' | 'uncheckAmount', Figure>
+  unChecked: Record<'ordercount' | 'checkAmount' | 'uncheckAmount', number>
   waitConfirm: OrderStateTotal
   confirm: OrderStateTotal
   sended: OrderStateTotal
-  sendPart: Record<'ordercount' | 'sended' | 'notSend', Figure>
+  sendPart: Record<'ordercount' | 'sended' | 'notSend', number>
 }
 /** Beware: `count` is the money here and `amount` the quantity. */
-export type OrderStateTotal = Record<'ordercount' | 'count' | 'amount', Figure>
+export type OrderStateTotal = Record<'ordercount' | 'count' | 'amount', number>
 
 /** Received, other income, other expense, and refunds, which are below 0. */
-export interface PaymentTotals extends Record<'payment' | 'income' | 'expend' | 'return', Figure> {
+export interface PaymentTotals extends Record<'payment' | 'income' | 'expend' | 'return', number> {
   /** `name` is "收款", "收入", "支出" and the like; `realValue` is the amount. */
-  data: (Slice & { realValue: Figure })[]
+  data: (Slice & { realValue: number })[]
 }
 
 /** `amount` is money, `count` the quantity; what went out is below 0. */
 export interface PurchaseTotals {
-  purchase: Record<'ordercount' | 'pass' | 'fail', Figure>
-  orderReturn: Record<'ordercount' | 'amount', Figure>
-  inPurchase: Record<'ordercount' | 'amount' | 'count', Figure>
-  outPurchase: Record<'ordercount' | 'amount' | 'count', Figure>
+  purchase: Record<'ordercount' | 'pass' | 'fail', number>
+  orderReturn: Record<'ordercount' | 'amount', number>
+  inPurchase: Record<'ordercount' | 'amount' | 'count', number>
+  outPurchase: Record<'ordercount' | 'amount' | 'count', number>
 }
 
 /** Piece wages of one employee at the first and the second price. */

@@ -1,5 +1,3 @@
-import type { Figure } from '@/api/records/chart'
-
 /**
  * column, mix (columns and lines on two axes), ring, radar, arcbar (one share of a whole), demotype (lines) and tcolumn
  * (columns with their figures).
@@ -8,8 +6,8 @@ export type ChartKind = 'column' | 'mix' | 'ring' | 'radar' | 'arcbar' | 'demoty
 
 export interface ChartSeries {
   name: string
-  /** One figure for each category, as the server sent it. */
-  data: readonly Figure[]
+  /** One figure for each category. */
+  data: readonly number[]
   /** In a mix: a column unless it says otherwise. */
   type?: 'column' | 'line'
   /** In a mix: 1 = measured on the right. */

@@ -22,7 +22,7 @@ const manyOf = (colors: readonly string[]) => ['', 'a0', '58'].flatMap((opacity)
 
 function datasetOf(series: ChartSeries, at: number, kind: ChartKind, colors: readonly string[], barWidth: number): ChartDataset {
   const color = colors[at % colors.length]!
-  const shared = { label: series.name, data: series.data.map(Number) }
+  const shared = { label: series.name, data: [...series.data] }
   if (kind === 'arcbar') return { ...shared, data: [shared.data[0]!, Math.max(0, 1 - shared.data[0]!)], backgroundColor: [color, '#e9e9e9'], borderWidth: 0 }
   if (kind === 'ring') return { ...shared, backgroundColor: manyOf(colors), borderWidth: 3, hoverOffset: 10 }
   if (kind === 'radar') return { ...shared, borderColor: color, backgroundColor: `${color}33`, fill: true }

@@ -1,5 +1,5 @@
 import type { Endpoint } from '@/api/endpoint'
-import type { ChartPeriod, Figure, Slice } from '@/api/records/chart'
+import type { ChartPeriod, Slice } from '@/api/records/chart'
 import type { ChartData, ChartKind, ChartOptions, ChartSeries } from '@/components/charts/chartData'
 import type { FilterKind } from './filterKinds'
 
@@ -36,8 +36,8 @@ export interface BoardTab {
 }
 
 type Names<Data> = { [Name in keyof Data]: Data[Name] extends string[] ? Name : never }[keyof Data] & string
-type Lists<Data> = { [Name in keyof Data]: Data[Name] extends Figure[] ? Name : never }[keyof Data] & string
-type Numbers<Data> = { [Name in keyof Data]: Data[Name] extends Figure | { data: Figure } ? Name : never }[keyof Data] & string
+type Lists<Data> = { [Name in keyof Data]: Data[Name] extends number[] ? Name : never }[keyof Data] & string
+type Numbers<Data> = { [Name in keyof Data]: Data[Name] extends number | { data: number } ? Name : never }[keyof Data] & string
 type Series<Key extends string> = readonly [name: string, key: Key, as?: 'column' | 'line', side?: 'right']
 
 const chart = <Fields, Data>(
@@ -51,7 +51,7 @@ export const lists = <Fields, Data>(
 ) => chart(title, kind, endpoint, (data) => ({
   categories: namesOf(data, categories),
   series: series.map(([name, key, type, side]): ChartSeries =>
-    ({ name, data: (data[key] as Figure[] | undefined) ?? [], type, index: side && 1 })),
+    ({ name, data: (data[key] as number[] | undefined) ?? [], type, index: side && 1 })),
 }), options)
 
 function namesOf<Data>(data: Data, categories: Names<Data> | readonly [Names<Data>, Names<Data>]): string[] {
@@ -63,9 +63,9 @@ function namesOf<Data>(data: Data, categories: Names<Data> | readonly [Names<Dat
 export const shares = <Fields, Data>(
   title: string, endpoint: Endpoint<Fields, Data>, names: Names<Data>, values: Lists<Data>, options: Options<Fields> & { first?: number } = {},
 ) => chart(title, 'ring', endpoint, (data) => {
-  const figures = (data[values] as Figure[] | undefined) ?? []
+  const figures = (data[values] as number[] | undefined) ?? []
   return ring(((data[names] as string[] | undefined) ?? []).slice(0, options.first)
-    .map((name, at) => ({ name, value: figures[at] ?? 0 })).filter(({ value }) => Number(value) > 0))
+    .map((name, at) => ({ name, value: figures[at] ?? 0 })).filter(({ value }) => value > 0))
 }, options)
 
 /** The shares of a few figures that the answer names one by one. */
@@ -84,7 +84,7 @@ export const spokes = <Fields, Data>(
   categories: named.map(([spoke]) => spoke), series: [{ name, data: named.map(([, key]) => figureOf(data[key])) }],
 }), options)
 
-const figureOf = (value: unknown): Figure => (value && typeof value === 'object' ? (value as { data: Figure }).data : value as Figure) ?? 0
+const figureOf = (value: unknown): number => (value && typeof value === 'object' ? (value as { data: number }).data : value as number) ?? 0
 
 export const ring = (found: readonly Slice[]): ChartData =>
   ({ categories: found.map(({ name }) => name), series: found.length ? [{ name: '', data: found.map(({ value }) => value) }] : [] })

@@ -1,10 +1,10 @@
-import type { Figure, Slice } from '@/api/records/chart'
+import type { Slice } from '@/api/records/chart'
 import { $user, t } from '@/common'
 import type { ChartOptions } from '@/components/charts/chartData'
 import { round } from '@/plain/money'
 
 /** What went out comes below 0; people read how much it was. */
-export const outgoing = (figure: Figure | undefined) => (figure === undefined ? undefined : round(-Number(figure), 4))
+export const outgoing = (figure: number | undefined) => (figure === undefined ? undefined : round(-figure, 4))
 
 /** "总产量(双)" */
 export const inUnits = (label: string) => `${label}(${$user.unit})`
@@ -14,11 +14,11 @@ export const inMoney = (label: string) => `${label}(${t('system.currency')})`
 export const unitAxis = (inView: number): ChartOptions => ({ unit: `${t('system.unit')}:(${$user.unit})`, inView })
 export const moneyAxis = (inView: number): ChartOptions => ({ unit: `${t('system.unit')}:(${t('system.currency')})`, inView })
 
-export const wholeSlices = (slices: readonly Slice[]) => slices.map(({ name, value }) => ({ name, value: Math.trunc(Number(value)) }))
+export const wholeSlices = (slices: readonly Slice[]) => slices.map(({ name, value }) => ({ name, value: Math.trunc(value) }))
 
 /** The largest warehouses one by one, and those with less than 3 % together. */
-export function warehouseSlices(rows: readonly { wname: string; sumUnit: Figure }[]): Slice[] {
-  const stocked = rows.map(({ wname, sumUnit }) => ({ name: wname, value: Number(sumUnit) })).filter(({ value }) => value > 0)
+export function warehouseSlices(rows: readonly { wname: string; sumUnit: number }[]): Slice[] {
+  const stocked = rows.map(({ wname, sumUnit }) => ({ name: wname, value: sumUnit })).filter(({ value }) => value > 0)
     .sort((one, other) => other.value - one.value)
   const sum = (slices: readonly { value: number }[]) => slices.reduce((all, { value }) => all + value, 0)
   const total = sum(stocked)
