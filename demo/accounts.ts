@@ -3,7 +3,8 @@ import { books } from './books'
 import { rightNames } from './data/rights'
 
 export const company: CompanyName = { id: 9371, name: '瑞步鞋业' }
-const sister: CompanyName = { id: 1002, name: '瑞步服饰' }
+/** Keeps no books of its own. */
+const branch: CompanyName = { id: 1002, name: '瑞步鞋业杭州分公司' }
 const versionName = '旗舰版【演示】'
 
 type Kind = SignInAnswer['type']
@@ -21,7 +22,7 @@ export const accounts: (Account & { hint: string })[] = [
   { type: 0, id: 1, username: 'boss', hint: '陈晓东 管理员 / administrator, all rights' },
   { type: 0, id: 2, username: 'worker', hint: '李秀英 车工 / piece worker' },
   { type: 0, id: 3, username: 'packer', hint: '王建国 仓管 / warehouse' },
-  { type: 0, id: 4, username: 'seller', hint: '赵敏 业务员 / sales, two companies' },
+  { type: 0, id: 4, username: 'seller', hint: '赵敏 业务员 / sales, also in the branch' },
   { type: 1, id: 501, username: 'customer', hint: '杭州金履鞋城 客户 / customer' },
   { type: 3, id: 701, username: 'supplier', hint: '温州宏达皮革 供应商 / supplier' },
 ]
@@ -39,7 +40,7 @@ export function accountOf(type: Kind, username: string): Account | undefined {
 /** The code on an employee's badge is "emp-" and the employee's number. */
 export const badgeOwner = (code: string | undefined) => books.employees.rows.find(({ number, valid }) => valid && code === `emp-${number}`)
 
-export const companiesOf = ({ type, id }: Account) => (type === 0 && id === 4 ? [company, sister] : [company])
+export const companiesOf = ({ type, id }: Account) => (type === 0 && id === 4 ? [company, branch] : [company])
 
 /** Who that is now, with the rights of the roles as they stand. */
 export function userOf(account: Account, cmp = company.id): SignInAnswer {

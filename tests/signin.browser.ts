@@ -24,7 +24,7 @@ it('asks for the company of an account with several, and forgets it for another 
   const page = await openApp()
   await signIn(page, 'seller')
   await page.locator('.choice').click()
-  await page.getByRole('menu').getByText('瑞步服饰').click()
+  await page.getByRole('menu').getByText('瑞步鞋业杭州分公司').click()
   await page.route('**/mobile/login/login', (route) => route.fulfill({ json: { code: 0, msg: '公司已停用' } }))
   await page.locator('.main').click()
   await page.getByText('公司已停用').waitFor()
