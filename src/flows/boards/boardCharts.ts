@@ -1,5 +1,6 @@
 import type { Endpoint } from '@/api/endpoint'
 import type { ChartPeriod, Slice } from '@/api/records/chart'
+import { t } from '@/common'
 import type { ChartData, ChartKind, ChartOptions, ChartSeries } from '@/components/charts/chartData'
 import type { FilterKind } from './filterKinds'
 
@@ -56,8 +57,11 @@ export const lists = <Fields, Data>(
 
 function namesOf<Data>(data: Data, categories: Names<Data> | readonly [Names<Data>, Names<Data>]): string[] {
   const [names, more] = [categories].flat().map((key) => (data[key as Names<Data>] as string[] | undefined) ?? [])
-  return more ? names!.map((name, at) => `${name}-${more[at] ?? ''}`) : names!
+  return names!.map((name, at) => nameOf([name, more?.[at]].filter(Boolean).join('-')))
 }
+
+/** Customers without a region are counted, too. */
+const nameOf = (name: string) => name || t('system.unknow')
 
 /** The shares of what stands in a list, without those that have none. */
 export const shares = <Fields, Data>(
@@ -87,4 +91,4 @@ export const spokes = <Fields, Data>(
 const figureOf = (value: unknown): number => (value && typeof value === 'object' ? (value as { data: number }).data : value as number) ?? 0
 
 export const ring = (found: readonly Slice[]): ChartData =>
-  ({ categories: found.map(({ name }) => name), series: found.length ? [{ name: '', data: found.map(({ value }) => value) }] : [] })
+  ({ categories: found.map(({ name }) => nameOf(name)), series: found.length ? [{ name: '', data: found.map(({ value }) => value) }] : [] })
