@@ -26,6 +26,12 @@ export function presetRange(preset: number | string | undefined, today = new Dat
   if (count >= 1 && count <= 11) return days(new Date(year, month - count + 1, 1), new Date(year, month + 1, 0))
 }
 
+/** Where what was just booked stands, also past midnight, or when the phone's clock is wrong: a month on both sides of today. */
+export function aroundToday(today = new Date()): DayRange {
+  const [year, month, day] = [today.getFullYear(), today.getMonth(), today.getDate()] as const
+  return days(new Date(year, month - 1, day), new Date(year, month + 1, day))
+}
+
 /**
  * The periods to choose with one tap: 0 this year, 1 last month, 2 this month, 3 last week, 4 this week, 5 today. Each
  * is whole, so the current ones end in the future; a week starts on Monday.

@@ -36,12 +36,14 @@ it('gives points once, also when the answer was lost', async () => {
   await last('/codePerformance').answer({ code: 1, data: { eid: 2, enumber: 'E002', ename: '李秀英', category: 4, penalties: [{ cid: 1, name: '线头', score: 1 }] } })
   await tap('线头')
   await tap('保存')
+  await last('/getPerformanceList').answer({ code: 1, data: { data: [], total: 0 } })
   await last('/addEmployeePerformance').lose()
-  await tap('保存')
-  const row = { ename: '李秀英', image: '', penalties: [{ name: '线头', score: 1 }] }
-  await last('/getPerformanceList').answer({ code: 1, data: { data: [{ id: 8, ...row }, { id: 7, ...row }], total: 2 } })
-  await last('/getPerformanceDetail').answer({ code: 1, data: { image: '', penalties: [{ cid: 3 }] } })
-  await last('/getPerformanceDetail').answer({ code: 1, data: { image: '', penalties: [{ cid: 1 }] } })
-  expect(last('/getPerformanceDetail').fields.id).toBe('7')
-  expect(sent.filter(({ path }) => path.endsWith('/addEmployeePerformance'))).toHaveLength(1)
+  // The server's day need not be the phone's.
+  expect(last('/getPerformanceList').fields.start).not.toBe(last('/getPerformanceList').fields.end)
+  for (const [name, count] of [['胶水', 2], ['线头', 2]] as const) {
+    await tap('保存')
+    await last('/getPerformanceList').answer({ code: 1, data: { data: [{ id: 7, ename: '李秀英', image: '', penalties: [{ name, score: 1 }] }], total: 1 } })
+    expect(sent.filter(({ path }) => path.endsWith('/addEmployeePerformance'))).toHaveLength(count)
+    if (name === '胶水') await last('/addEmployeePerformance').lose()
+  }
 })
