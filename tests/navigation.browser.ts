@@ -11,7 +11,11 @@ it('finds a page below as it was left, and destroys the one that was left', asyn
   await page.locator('.rows .card').nth(15).waitFor()
   const field = page.locator('.search input').first()
   await field.fill('typed')
-  await scroller(page).evaluate((body) => body.scrollTo({ top: 400 }))
+  // Nobody scrolls and taps within one frame.
+  await scroller(page).evaluate((body) => new Promise((scrolled) => {
+    body.addEventListener('scroll', scrolled, { once: true })
+    body.scrollTo({ top: 400 })
+  }))
   await openPage(page, '/pages_sc/employee/list')
   await expect.poll(() => heading(page).textContent()).toBe('职员列表')
   await page.locator('header .back').click()
