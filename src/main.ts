@@ -2,27 +2,20 @@ import './shell/oldBrowsers'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { isSecretKey } from './common/accounts'
-import { RequestFailed } from './common/request'
+import { tellFailure } from './common/failure'
 import { $Show } from './common/show'
 import { setLanguage, t } from './locale/translate'
 import { followOtherTab, startNavigation } from './navigation'
-import { TransportError } from './shell/http'
 import { blockKeys, dialog, isBlocked } from './shell/overlay'
 import { openStorage, storage } from './shell/storage'
 import './style.css'
 
-/** Whatever breaks on a page ends here. A request without an answer has told the user so already. */
-function tell(error: unknown) {
-  if (error instanceof RequestFailed) return
-  console.error(error)
-  $Show.error(t(error instanceof TransportError ? 'info.error-tips102' : 'app.unexpected'), false)
-}
 addEventListener('unhandledrejection', (event) => {
   event.preventDefault()
-  tell(event.reason)
+  tellFailure(event.reason)
 })
 // The browser's own remarks, such as on a box that was measured twice, come without an error.
-addEventListener('error', ({ error }) => { if (error) tell(error) })
+addEventListener('error', ({ error }) => { if (error) tellFailure(error) })
 // A scanner ends its code with Enter: that would press the button once more that was tapped last.
 addEventListener('click', ({ target, detail }) => {
   if (detail > 0 && target instanceof Element) target.closest('button')?.blur()
@@ -37,7 +30,7 @@ async function start() {
   await Promise.all([openStorage(isSecretKey, followOtherTab, tellUnkept), setLanguage(storage.get('language'))])
   blockKeys()
   const app = createApp(App)
-  app.config.errorHandler = tell
+  app.config.errorHandler = (error) => tellFailure(error)
   await startNavigation()
   app.mount('#app')
 }

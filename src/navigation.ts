@@ -1,12 +1,12 @@
 import type { Component } from 'vue'
 import { sessionKeys } from './common/accounts'
+import { tellFailure } from './common/failure'
 import { isVisiting, visitWith } from './common/request'
 import { findSession, hasHome, isFromLink, readPreferences, sessionOwner, storedOwner } from './common/session'
 import { $Show } from './common/show'
 import { $user } from './common/user'
 import { t } from './locale/translate'
 import { pageTable } from './pageTable'
-import { TransportError } from './shell/http'
 import { isTyped, openPages, pages, startPages, topPage, type Address } from './shell/pages'
 import { storage, tabStorage } from './shell/storage'
 
@@ -22,7 +22,7 @@ export function startNavigation() {
     tabs: Object.keys(pageTable).filter((path) => pageTable[path]!.tab).map((path) => `/${path}`),
     title: (path) => t(optionsOf(path)?.title ?? 'system.softName1'),
     load,
-    onLost,
+    onLost: tellFailure,
     home: () => (hasHome() ? '/pages/home/home' : undefined),
   })
 }
@@ -85,20 +85,4 @@ function explainFollowing() {
   if (document.hidden || !tabStorage.get('followed')) return
   tabStorage.remove('followed')
   $Show.error(t('app.otherAccount'), false)
-}
-
-/**
- * A lost file is fetched again by the next tap. When a new version of the app has taken the place of the one that runs
- * here, it is loaded, at the page that was asked for, once a minute at most. So is this version when the browser has all
- * files but does not run them.
- */
-async function onLost(url: string, reason: unknown) {
-  const lastReload = Number(tabStorage.get('reloaded'))
-  const served = await fetch(document.baseURI, { cache: 'reload' }).then((answer) => (answer.ok ? answer.text() : ''), () => '')
-  const own = document.querySelector<HTMLScriptElement>('script[type=module]')!.src.split('/').pop()!
-  const isLost = reason instanceof TransportError && served.includes(own)
-  const mayReload = served && !isLost && Date.now() - lastReload >= 60_000
-  if (!mayReload || !tabStorage.set('reloaded', String(Date.now()))) return $Show.error(t('info.error-tips102'))
-  if (location.hash !== url) history.pushState(null, '', url)
-  location.reload()
 }

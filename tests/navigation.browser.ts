@@ -108,6 +108,29 @@ it('opens a page at the next tap when the network has lost its files', async () 
   await page.waitForURL(/transfor\/add/)
 })
 
+it('asks before it loads a new version, and keeps what was typed until then', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_sc/order/add')
+  const remark = page.getByPlaceholder('请输入备注')
+  await remark.fill('typed')
+  const start = page.url().replace(/#.*/, '')
+  await page.route('**/assets/**', (route) => route.fulfill({ status: 404, body: 'gone' }))
+  await page.route(start, async (route) => {
+    const body = await (await route.fetch()).text()
+    return route.fulfill({ contentType: 'text/html', body: body.replaceAll('assets/index-', 'assets/index-2') })
+  })
+  const question = page.getByRole('alertdialog').filter({ hasText: '新版本' })
+  await openPage(page, '/pages_sc/employee/list')
+  await question.getByText('取消').click()
+  expect(await remark.inputValue()).toBe('typed')
+  await openPage(page, '/pages_sc/employee/list?again=1')
+  await question.waitFor()
+  await page.unrouteAll()
+  await question.getByText('确定').click()
+  await expect.poll(() => heading(page).textContent()).toBe('职员列表')
+  expect(await remark.count()).toBe(0)
+})
+
 it('finds the way home from more pages than a browser remembers', async () => {
   const page = await signedIn('boss')
   for (let opened = 1; opened <= 52; opened += 1) {

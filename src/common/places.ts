@@ -1,6 +1,6 @@
 import { getProvince } from '@/api/system'
 import { t } from '@/locale/translate'
-import { pickPlace, type NoPosition, type PickedPlace, type Position } from '@/shell/location'
+import { NoPosition, pickPlace, type PickedPlace, type Position } from '@/shell/location'
 import { $api } from './request'
 import { settings } from './settings'
 import { $Show } from './show'
@@ -13,7 +13,9 @@ export async function choosePlace(start?: Position): Promise<PickedPlace | undef
   try {
     return await pickPlace(start, mapTiles && { tiles: mapTiles, sure: t('system.sure'), cancel: t('system.cancel') })
   } catch (failure) {
-    $Show.error(t((failure as NoPosition).isForbidden ? 'info.error-tips067' : 'info.error-tips068'))
+    // The map's own files may be lost, too.
+    if (!(failure instanceof NoPosition)) throw failure
+    $Show.error(t(failure.isForbidden ? 'info.error-tips067' : 'info.error-tips068'))
   }
 }
 

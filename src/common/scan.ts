@@ -3,7 +3,6 @@ import { t } from '@/locale/translate'
 
 const cameraProblems = {
   https: 'app.cameraNeedsHttps', missing: 'app.cameraMissing', forbidden: 'app.cameraForbidden', busy: 'app.cameraBusy',
-  noReader: 'info.error-tips102',
 } as const
 
 type ScanCallback = (text: string) => void

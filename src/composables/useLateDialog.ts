@@ -1,5 +1,5 @@
 import { nextTick, shallowRef } from 'vue'
-import { $Show, t } from '@/common'
+import { tellFailure } from '@/common/failure'
 
 /** What a component hands out to those who hold it; generic components are functions, the others classes. */
 type Exposed<Dialog> = Dialog extends abstract new (...args: never) => infer Instance ? Instance
@@ -18,8 +18,8 @@ export function useLateDialog<Dialog extends object>(fetch: () => Promise<{ defa
   async function get(): Promise<Exposed<Dialog> | undefined> {
     try {
       component.value ??= (await fetch()).default
-    } catch {
-      $Show.error(t('info.error-tips102'))
+    } catch (error) {
+      tellFailure(error)
     }
     await nextTick()
     return dialog.value

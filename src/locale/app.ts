@@ -12,6 +12,7 @@ export default texts({
   cameraBusy: ['摄像头打不开：可能正被其他应用占用，请关闭后重试', 'The camera did not open. Close other apps that may use it, then scan again'],
 
   unexpected: ['这里出错了，请重试', 'Something went wrong here. Please try again'],
+  newVersion: ['应用有新版本，要重新加载才能继续。没有保存的内容会丢失。现在加载吗？', 'The app has a new version, which must be loaded to go on here. What you have not saved will be lost. Load it now?'],
   noHelpSite: ['公司尚未设置帮助网站', 'The company has set no help site'],
   pushMessages: ['推送消息', 'Push messages'],
   bookAgain: ['上次保存的结果未知，可能已经入账。仍要再次保存吗？', 'Nobody knows what became of the last save: it may be booked. Save once more?'],

@@ -8,12 +8,15 @@ const squareCodes = ['qr_code'] as const
 const accepted = [[...squareCodes, 'data_matrix', ...barCodes], barCodes, squareCodes] as const
 export type CodeFormat = (typeof accepted)[0][number]
 
-/** Browsers open it over https only. `noReader`: what reads the codes could not be fetched. */
-export type CameraProblem = 'https' | 'missing' | 'forbidden' | 'busy' | 'noReader'
+/** Browsers open it over https only. */
+export type CameraProblem = 'https' | 'missing' | 'forbidden' | 'busy'
 
-/** Opens the camera and settles with the first code that it reads, or with nothing when the user closes it. */
+/**
+ * Opens the camera and settles with the first code that it reads, or with nothing when the user closes it. Rejects when what
+ * reads the codes could not be had.
+ */
 export function scanWithCamera(target: number, say: (problem: CameraProblem) => string): Promise<string | undefined> {
-  return new Promise((resolve) => {
+  return new Promise((resolve, reject) => {
     const host = document.body.appendChild(document.createElement('div'))
     const close = (text?: string) => {
       stopWatching()
@@ -25,6 +28,10 @@ export function scanWithCamera(target: number, say: (problem: CameraProblem) => 
     const uncover = coverPage(() => close())
     // Whatever takes the page away takes its camera along.
     const stopWatching = watch(topPage, () => close())
-    render(h(CameraScan, { formats: accepted[target] ?? accepted[0], say, onDone: close }), host)
+    const fail = (reason: unknown) => {
+      reject(reason)
+      close()
+    }
+    render(h(CameraScan, { formats: accepted[target] ?? accepted[0], say, onDone: close, onFail: fail }), host)
   })
 }

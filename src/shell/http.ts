@@ -5,6 +5,7 @@ export interface HttpRequest {
   method?: 'GET' | 'POST'
   headers?: Record<string, string>
   body?: BodyInit
+  cache?: RequestCache
   /** Milliseconds. */
   timeout?: number
 }

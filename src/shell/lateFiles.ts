@@ -1,4 +1,7 @@
-import { fetchFile, TransportError } from './http'
+import { fetchFile, http, TransportError } from './http'
+
+/** A file can't be had any more, since the server has a newer version of the app. */
+export class NewVersion extends Error {}
 
 /**
  * What the app runs only later, such as a page, waits here for its files. Once a browser has failed to get a module, it
@@ -12,8 +15,21 @@ const started = 'link[rel=modulepreload], link[rel=stylesheet]'
 export async function runLate<Module>(run: () => Promise<Module>, paths: string[] = [], importer = ''): Promise<Module> {
   // What index.html names runs already.
   if (!files.size) for (const { href } of document.querySelectorAll<HTMLLinkElement>(started)) files.set(href, Promise.resolve())
-  await Promise.all(paths.map((path) => fetchOnce(new URL(path, importer).href)))
-  return run()
+  try {
+    await Promise.all(paths.map((path) => fetchOnce(new URL(path, importer).href)))
+    // Where a gateway has answered the preload with an error, the browser hands that to the first import.
+    return await run().catch(run)
+  } catch (cause) {
+    throw await isReplaced().catch(() => false) ? new NewVersion() : new TransportError('', { cause })
+  }
+}
+
+/** Servers answer a missing file in many ways, but index.html always names the script that its own version starts with. */
+async function isReplaced(): Promise<boolean> {
+  const { text } = await http(document.baseURI, { cache: 'reload', timeout: 10_000 })
+  const [running, served] = [document, new DOMParser().parseFromString(text, 'text/html')]
+    .map((page) => page.querySelector('script[src^="./assets/"]')?.getAttribute('src'))
+  return !!served && served !== running
 }
 
 function fetchOnce(url: string): Promise<unknown> {
@@ -34,7 +50,7 @@ const insist = (attempt: () => Promise<unknown>, left: number): Promise<unknown>
   })
 
 const addLink = (href: string) => new Promise<unknown>((resolve, reject) => {
-  const kind = href.endsWith('.css') ? { rel: 'stylesheet' } : { rel: 'preload', as: 'script', crossOrigin: 'anonymous' }
+  const kind = href.endsWith('.css') ? { rel: 'stylesheet' } : { rel: 'preload', as: 'script', crossOrigin: 'anonymous', fetchPriority: 'high' }
   const link = Object.assign(document.createElement('link'), { ...kind, href })
   link.onload = resolve
   link.onerror = () => {

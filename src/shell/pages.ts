@@ -28,7 +28,7 @@ interface Options {
   /** Fetches a page, or answers the path of another one to open instead. */
   load: (address: Address) => Promise<Component | string>
   /** A page could not be fetched; `url` is its part of the address bar. */
-  onLost: (url: string, reason: unknown) => Promise<void>
+  onLost: (reason: unknown, url: string) => void
   /** Where "back" leads from a page that was opened first, by a link. */
   home: () => string | undefined
 }
@@ -192,7 +192,7 @@ async function open(address: Address, enter: (url: string) => unknown, left?: Pa
     show({ ...address, id: nextId++, depth: depth(), component, title, left })
   } catch (error) {
     left?.()
-    if (own === newest) await options.onLost(urlOf(address), error)
+    if (own === newest) options.onLost(error, urlOf(address))
     if (!topPage.value) throw error
   } finally {
     if (own === newest) isOpening.value = false

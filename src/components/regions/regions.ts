@@ -1,4 +1,4 @@
-import { $Show, t } from '@/common'
+import { tellFailure } from '@/common/failure'
 
 /** A province with its six-digit division code, and its cities. */
 export interface Province { name: string; label: string; city: City[] }
@@ -14,9 +14,9 @@ export async function loadRegions(): Promise<Province[] | undefined> {
   try {
     table ??= import('./regions.txt?raw').then(({ default: text }) => readRegions(text))
     return await table
-  } catch {
+  } catch (error) {
     table = undefined
-    $Show.error(t('info.error-tips102'))
+    tellFailure(error)
   }
 }
 

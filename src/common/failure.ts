@@ -1,0 +1,22 @@
+import { t } from '@/locale/translate'
+import { TransportError } from '@/shell/http'
+import { NewVersion } from '@/shell/lateFiles'
+import { RequestFailed } from './request'
+import { $Show } from './show'
+
+/**
+ * Whatever breaks on a page ends here. A request without an answer has told the user so already. `address`: the page that
+ * was asked for.
+ */
+export function tellFailure(error: unknown, address = location.hash) {
+  if (error instanceof RequestFailed) return
+  if (error instanceof NewVersion) return void offerNewVersion(address)
+  console.error(error)
+  $Show.error(t(error instanceof TransportError ? 'info.error-tips102' : 'app.unexpected'), false)
+}
+
+async function offerNewVersion(address: string) {
+  if (!await $Show.ask(t('app.newVersion'))) return
+  if (location.hash !== address) history.pushState(null, '', address)
+  location.reload()
+}
