@@ -1,4 +1,6 @@
 import type { CodeFormat } from './camera'
+import { fetchFile } from './http'
+import { runLate } from './lateFiles'
 
 export interface CodeReader { detect(source: HTMLVideoElement | HTMLCanvasElement): Promise<{ rawValue: string }[]> }
 interface ReaderClass {
@@ -6,25 +8,39 @@ interface ReaderClass {
   getSupportedFormats(): Promise<string[]>
 }
 
+const PhoneReader = (window as { BarcodeDetector?: ReaderClass }).BarcodeDetector
+/** Both readers start once, and not at each scan. */
+let phoneFormats: Promise<string[]> | undefined
+let library: ReturnType<typeof startLibrary> | undefined
+
 /** The phone's own reader is quicker than any that we could bring. */
-export const findReader = async (formats: CodeFormat[]) => await phoneReader(formats).catch(() => undefined) ?? ownReader(formats)
+export async function findReader(formats: CodeFormat[]): Promise<CodeReader> {
+  phoneFormats ??= tryPhoneReader().catch(() => [])
+  const known = await phoneFormats
+  return formats.every((format) => known.includes(format)) ? new PhoneReader!({ formats }) : ownReader(formats)
+}
 
 /** Many browsers offer one that lacks formats, fails, waits for ever or never finds a code: it has to read one first. */
-async function phoneReader(formats: CodeFormat[]): Promise<CodeReader | undefined> {
-  const Reader = (window as { BarcodeDetector?: ReaderClass }).BarcodeDetector
-  if (!Reader) return
-  const known = await soon(Reader.getSupportedFormats())
-  if (!formats.every((format) => known.includes(format))) return
-  const [code] = await soon(new Reader({ formats: ['qr_code'] }).detect(drawSample()))
-  return code?.rawValue === '1' ? new Reader({ formats }) : undefined
+async function tryPhoneReader(): Promise<string[]> {
+  if (!PhoneReader) return []
+  const [code] = await soon(new PhoneReader({ formats: ['qr_code'] }).detect(drawSample()))
+  return code?.rawValue === '1' ? soon(PhoneReader.getSupportedFormats()) : []
 }
 
 export async function ownReader(formats: CodeFormat[]): Promise<CodeReader> {
-  const [{ BarcodeDetector, prepareZXingModule }, { default: reader }] = await Promise.all([
+  library ??= startLibrary()
+  library.catch(() => { library = undefined })
+  return new (await library)({ formats })
+}
+
+async function startLibrary() {
+  const [{ BarcodeDetector, prepareZXingModule }, { default: address }] = await Promise.all([
     import('barcode-detector/ponyfill'), import('zxing-wasm/reader/zxing_reader.wasm?url'),
   ])
-  prepareZXingModule({ overrides: { locateFile: () => reader } })
-  return new BarcodeDetector({ formats })
+  // Left to fetch it by itself, the library would never ask again for a lost file.
+  const wasmBinary = await runLate(async () => (await fetchFile(address)).arrayBuffer())
+  await prepareZXingModule({ overrides: { wasmBinary }, fireImmediately: true })
+  return BarcodeDetector
 }
 
 const soon = <Result>(work: Promise<Result>) => Promise.race([
