@@ -29,14 +29,14 @@ export const workTimes: Required<Pick<WorkTimeEntry, 'date' | 'morning' | 'after
 /** The company's attendance and salary rule, as far as it is set. */
 export const salaryRule = {
   sstitle: '计件工资制', rest: 1, newWorkTime: json(workTimes) as SalaryTemplate['newWorkTime'], socialType: 0, social: 380, fundType: 0, fund: 150,
-  overType: 0, over: 0, overtimeWork: 100, overtimeRest: 100, overtimeFestival: 100, overhour: 300, overhourSet: 10,
+  overType: 0, over: 0, overtimeWork: 100, overtimeRest: 100, overtimeFestival: 100, overhour: 300, overhourSet: 10, overduration: 0, overdurationSet: 0, dinnerSubsidy: 0, dinnerSet: 0,
   late: json({ type: 1, set: [{ start: 0, end: 10, value: 5 }, { start: 10, end: 0, value: 20 }] }),
   allowLate: 1, allowLateTime: 5, allowLateNumber: 3, leak: json({ type: 2, amount: 20 }), leavedaySet: 1, leavedays: 26, daytimeType: 0, daytime: 8,
   leaveSet: json([]), zeroLeave: 0, dedset: 1, dednumber: 200, full: 100, fullMonth: 0, fullType: 0, fullValue: 0, ondutyType: 0, onduty: json({}),
   annual: json([{ year: 1, day: 5 }, { year: 10, day: 10 }]), seniority: json([{ year: 1, award: 50 }, { year: 3, award: 150 }]),
   monthSubsidy: json({ 7: 200, 8: 200 }), mealSubsidy: 200, houseSubsidy: 100, trafficSubsidy: 0, newsletterSubsidy: 0, other: 0,
   sort: json({}), hour: json([]), settlement: 0,
-} satisfies Partial<SalaryTemplate>
+} satisfies SalaryTemplate
 
 export const achievements = new Table<Omit<AchieveRecord, 'enumber' | 'ename'>>()
 

@@ -68,7 +68,7 @@ export const sumAccountingByMonth =
 /** By day, "YYYY-MM-DD", in order. */
 export const newGetAttendanceCalendar =
   post<Days & { eid: number | string }, Record<string, AttendanceDay>>('/emp/attendance/newGetAttendanceCalendar')
-export const getempsalary = post<NoFields, Partial<SalaryTemplate>>('/emp/attendance/getempsalary')
+export const getempsalary = post<NoFields, SalaryTemplate>('/emp/attendance/getempsalary')
 
 // The days behind the deductions for coming late, leaving early, leave and missed clock-ins
 export const newGetLateCalendar =

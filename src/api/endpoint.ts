@@ -87,18 +87,15 @@ export function readJson(path: string, text: string): { code?: unknown; data?: u
   return answer
 }
 
-/** A list without anything is empty, also one that has its total or sums beside it, and so are figures; a record has not come. */
-function nothing(shape: Shape | undefined): unknown {
-  if (typeof shape !== 'object' || Array.isArray(shape)) return fitted(null, shape ?? null)
-  const names = Object.keys(shape ?? {})
-  const rows = names.find((name) => name === 'list' || (name === 'data' && (names.length === 1 || names.includes('total'))))
-  return rows ? { [rows]: [] } : areFigures(shape) ? fitted({}, shape) : null
-}
-
-/** Numbers, lists of them and of their labels, and records of nothing else. */
-function areFigures(shape: Shape): boolean {
-  if (Array.isArray(shape)) return typeof shape[0] !== 'object'
-  return shape === 0 || (!!shape && typeof shape === 'object' && Object.values(shape).every(areFigures))
+/**
+ * In place of an answer that is `null`: lists and statistics are empty, with sums of 0. A record, which a text or an id of its
+ * own tells, has not come.
+ */
+function nothing(shape: Shape = null): unknown {
+  if (typeof shape !== 'object' || !shape || Array.isArray(shape)) return fitted(null, shape)
+  const members = Object.entries(shape).filter(([name]) => name !== '?' && name !== '*')
+  const isRecord = !('total' in shape) && members.some(([, member]) => typeof member === 'string' || member === null)
+  return isRecord ? null : Object.fromEntries(members.map(([name, member]) => [name, nothing(member)]))
 }
 
 /** `around` is the shape of the record that has this value. */

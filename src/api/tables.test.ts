@@ -7,7 +7,8 @@ import { getDaysPayment } from './chart'
 import { getCustomerClassify } from './customer'
 import { readJson } from './endpoint'
 import { listOutRecord } from './material'
-import { getOrderFieldSet, scanOrder } from './printing'
+import { getOrderPayment } from './payment'
+import { scanOrder } from './printing'
 import { getCollectionDetails } from './stock'
 import { listEmployee } from './system'
 
@@ -43,13 +44,13 @@ test.each<[string, unknown, unknown]>([
 })
 
 test.each([
-  [listOutRecord, { data: [] }],
-  [getCollectionDetails, { list: [] }],
+  [listOutRecord, { data: [], total: 0 }],
+  [getCollectionDetails, { list: [], total: { inamountsum: 0, inpartssum: 0, inunitsum: 0, outamountsum: 0, outpartssum: 0, outunitsum: 0 } }],
   [listEmployee, []],
   [getDaysPayment, { date: [], inCome: [], outCome: [] }],
-  // A record that has not come, though it has a list called `data` itself.
-  [getOrderFieldSet, null],
-])('%s without anything: an empty list, no figures, or no record', (path, nothing) => {
+  // A record that has not come, though it has lists of its own.
+  [getOrderPayment, null],
+])('%s without anything: an empty list or statistic, or no record', (path, nothing) => {
   expect(read(path, null)).toEqual(nothing)
   expect(read(path, undefined)).toEqual(nothing)
 })

@@ -118,8 +118,7 @@ export function usePagedList<
     if (options.append) options.append(answer, shown)
     else shown.push(...read.records.map(toRow))
     total.value = options.totalOf?.(answer.data) ?? read.total
-    // Nothing at all reads as an empty list, and has no sums beside it.
-    sums.value = !read.records.length && Object.keys(answer.data ?? {}).length < 2 ? undefined : answer.data
+    sums.value = answer.data
     rows.value = options.idOf ? withoutRepeats(shown, options.idOf) : shown
     found.value = conditions
     status.value = 'ready'

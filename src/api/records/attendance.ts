@@ -309,11 +309,11 @@ export interface SalaryTemplate {
   sstitle: string
   /** Rest days a week: 0 = two, 1 = one, 2 = custom. Holidays count otherwise. */
   rest: 0 | 1 | 2
-  newWorkTime: Json<WorkTimeEntry[]>
+  newWorkTime?: Json<WorkTimeEntry[]>
   /** 1 = itemised by `socialRate`, else the amount `social`. */
   socialType: number
   social: number
-  socialRate: Json<SocialRate>
+  socialRate?: Json<SocialRate>
   /** 1 `fund` is a percentage of the monthly salary, else an amount. */
   fundType: number
   fund: number
@@ -333,19 +333,19 @@ export interface SalaryTemplate {
   dinnerSubsidy: number
   dinnerSet: number
   /** Deductions for coming late and leaving early; `type` 1: by the bands of `set`. */
-  late: Json<{ type: number; set?: DeductionBand[] }>
+  late?: Json<{ type: number; set?: DeductionBand[] }>
   /** 1 = allowed are, each month, `allowLateNumber` late arrivals of up to `allowLateTime` minutes. */
   allowLate: number
   allowLateTime: number
   allowLateNumber: number
-  leak: Json<LeakDeduction>
+  leak?: Json<LeakDeduction>
   /** Days a month for the leave deduction: 1 `leavedays`, else the standard days. */
   leavedaySet: number
   leavedays: number
   /** Hours a day for it: 1 = the standard hours, else `daytime`. */
   daytimeType: number
   daytime: number
-  leaveSet: Json<DeductionBand[]>
+  leaveSet?: Json<DeductionBand[]>
   /** Days of leave allowed. */
   zeroLeave: number
   /** Absence costs `dednumber`: 1 = percent of the day salary, 2 = an amount. */
@@ -363,21 +363,21 @@ export interface SalaryTemplate {
   /** 1 = the post bonuses of `onduty` are paid. */
   ondutyType: number
   /** By month, 1 to 12: most late arrivals and early leaves, and the bonus. */
-  onduty: Json<Record<string, { late: Money; leave: Money; value: Money } | null>>
+  onduty?: Json<Record<string, { late: Money; leave: Money; value: Money } | null>>
   /** Days of annual leave by years of service. */
-  annual: Json<{ year: Money; day: Money }[]>
-  seniority: Json<{ year: Money; award: Money }[]>
+  annual?: Json<{ year: Money; day: Money }[]>
+  seniority?: Json<{ year: Money; award: Money }[]>
   /** Seasonal subsidy by month, 1 to 12. */
-  monthSubsidy: Json<Record<string, Money | null>>
+  monthSubsidy?: Json<Record<string, Money | null>>
   mealSubsidy: number
   houseSubsidy: number
   trafficSubsidy: number
   newsletterSubsidy: number
   other: number
   /** Amount by place in the ranking of work hours; below 0 a penalty. */
-  sort: Json<{ sort?: Record<string, Money> }>
+  sort?: Json<{ sort?: Record<string, Money> }>
   /** Amounts by hours worked. */
-  hour: Json<{ hour: Money; rate: Money }[]>
+  hour?: Json<{ hour: Money; rate: Money }[]>
   /** Day of the month on which the pay period ends, 0 for the month's end. */
   settlement: number
 }

@@ -33,7 +33,7 @@ const bandLine = ({ start, end, value }: DeductionBand): RuleLine => {
   return Number(value) === -1 ? { text: text + t('attendance.absenteeism') } : cuts(yuan(value), text)
 }
 
-function workTimes(rule: Partial<SalaryTemplate>): RuleLine[] {
+function workTimes(rule: SalaryTemplate): RuleLine[] {
   return read(rule.newWorkTime, []).flatMap((entry) => [
     ...entry.date ? [{ text: `${t('system.date')}:${entry.date}` }] : [],
     ...(['morning', 'afternoon', 'evening', 'over'] as const).filter((part) => entry[part]?.length === 2).map((part) => (
@@ -42,7 +42,7 @@ function workTimes(rule: Partial<SalaryTemplate>): RuleLine[] {
   ])
 }
 
-function social({ socialType, social: amount, socialRate }: Partial<SalaryTemplate>): RuleLine[] {
+function social({ socialType, social: amount, socialRate }: SalaryTemplate): RuleLine[] {
   if (Number(socialType) !== 1) return [cuts(yuan(amount))]
   const rates = read(socialRate, {} as Partial<SocialRate>)
   const kinds = [
@@ -56,16 +56,16 @@ function social({ socialType, social: amount, socialRate }: Partial<SalaryTempla
   ]
 }
 
-function missedClocks(rule: Partial<SalaryTemplate>): RuleLine {
+function missedClocks(rule: SalaryTemplate): RuleLine {
   const { type, amount, one, two, three, four } = read(rule.leak, { type: 0 })
   if (Number(type) === 2) return cuts(yuan(amount))
   if (Number(type) !== 1) return { text: t('system.no') }
   return cuts(joined([one || 0, two, three, four].filter((rate, at) => !at || rate).map((rate) => percent(rate)).join('/'), t('fund.daySalary')))
 }
 
-function fullAttendance({ full, fullMonth, fullType, fullValue }: Partial<SalaryTemplate>): RuleLine[] {
+function fullAttendance({ full, fullMonth, fullType, fullValue }: SalaryTemplate): RuleLine[] {
   const type = Number(fullType)
-  const days = type === 3 || type === 1 ? `${fullValue ?? 0}${t('fund.day')}` : t('fund.standardDays')
+  const days = type === 3 || type === 1 ? `${fullValue}${t('fund.day')}` : t('fund.standardDays')
   return [
     adds(yuan(full), `${t('date.month')}: `), adds(yuan(fullMonth), `${t('date.season')}: `),
     { text: type === 3 || type === 2 ? days : days + t('fund.noEarlyLate') },
@@ -73,7 +73,7 @@ function fullAttendance({ full, fullMonth, fullType, fullValue }: Partial<Salary
 }
 
 /** The company's salary rule as its employees read it. */
-export function ruleBoxes(rule: Partial<SalaryTemplate>): RuleBox[] {
+export function ruleBoxes(rule: SalaryTemplate): RuleBox[] {
   const late = read(rule.late, { type: 0 })
   const hours = t('fund.hour')
   const leaveBands = read(rule.leaveSet, [])
@@ -106,12 +106,12 @@ export function ruleBoxes(rule: Partial<SalaryTemplate>): RuleBox[] {
     ['fund.leak', [missedClocks(rule)]],
     ['fund.leaveCal', [
       { text: Number(rule.leavedaySet) === 1 ? `${rule.leavedays}${t('fund.day')}` : t('fund.standardDays') },
-      { text: Number(rule.daytimeType) === 1 ? t('fund.standardTimes') : `${rule.daytime ?? 0}${hours}` },
+      { text: Number(rule.daytimeType) === 1 ? t('fund.standardTimes') : `${rule.daytime}${hours}` },
     ]],
     ['fund.leave', leaveBands.length ? leaveBands.map(bandLine) : [{ text: t('system.none') }]],
-    ['fund.allowLeave', [{ text: `${rule.zeroLeave ?? 0}${t('fund.day')}` }]],
+    ['fund.allowLeave', [{ text: `${rule.zeroLeave}${t('fund.day')}` }]],
     ['fund.absenteeism', [cuts(
-      Number(rule.dedset) === 1 ? joined(percent(rule.dednumber), t('fund.daySalary')) : Number(rule.dedset) === 2 ? yuan(rule.dednumber) : `${rule.dednumber ?? 0}`,
+      Number(rule.dedset) === 1 ? joined(percent(rule.dednumber), t('fund.daySalary')) : Number(rule.dedset) === 2 ? yuan(rule.dednumber) : `${rule.dednumber}`,
     )]],
     ['fund.fullMonth', fullAttendance(rule)],
     ['fund.postBonus', Number(rule.ondutyType) === 1 ? bonuses : [], true],
