@@ -115,7 +115,8 @@ answer(order.setOrderState, ({ ids, state }) => {
     books.orderLines.remove(chosen.flatMap(({ id }) => linesOf(id)).map(({ id }) => id).join())
     return books.orders.remove(ids)
   }
-  for (const { id } of chosen) books.orders.edit(id, { decided: command === 6 ? 1 : command as KnownOrder['decided'] })
+  // A draft that passes is an order.
+  for (const { id } of chosen) books.orders.edit(id, command === 6 ? { decided: 1, type: 1 } : { decided: command as KnownOrder['decided'] })
 })
 
 // Payments on an order, and waivers
