@@ -10,7 +10,7 @@ import { grouped, inPacks, packed, quantitySums, sumOf, sums } from './lists'
 import { customerNames, employeeName, warehouseName } from './names'
 import { isOpen, unsentOf } from './orders'
 import { refuse } from './server'
-import { homeOf, move, placesOf, stockOf, takeOut, undo } from './stock'
+import { checkStock, homeOf, move, placesOf, stockOf, takeOut, undo } from './stock'
 import { flag } from './table'
 
 export const linesIn = books.sendLines.index(({ sdid }) => sdid)
@@ -112,7 +112,7 @@ export function unsentRow(order: KnownOrder, line: OrderLine, awaiting = awaitin
 
 export interface ToSend { odid: number; unit: number; wid?: number; places?: PositionUnits[]; price?: number }
 type Sending = Pick<Shipment, 'cid' | 'eid'> & Partial<Shipment> & {
-  /** Goods leave the stock, at once or when they are scanned out. */
+  /** False leaves the stock out of it. What waits to be scanned out leaves it later in any case. */
   stock?: boolean
   complete?: boolean
 }
@@ -129,7 +129,7 @@ export function ship({ stock = true, complete = true, ...head }: Sending, lines:
     date: now(), remark: '', completed: '', scaned: 0, sign: '', signDate: '', photo: [], ...head, number: head.number || numbered('FH', id, 5),
   }))
   for (const { ordered, odid, unit, wid, places = [], price = ordered.price } of wanted) {
-    books.sendLines.add({ sdid: shipment.id, odid, unit, price, wid: wid || homeOf(ordered.pid), places: places.filter((one) => one.unit), stock: flag(stock) })
+    books.sendLines.add({ sdid: shipment.id, odid, unit, price, wid: wid || homeOf(ordered.pid), places: places.filter((one) => one.unit), stock: flag(stock || !complete) })
   }
   try {
     if (complete) finish(shipment.id)
@@ -142,6 +142,10 @@ export function ship({ stock = true, complete = true, ...head }: Sending, lines:
 
 /** What was not scanned out leaves the stock now, and the shipment is done. */
 export function finish(sdid: number) {
+  const lines = linesIn(sdid).map((line) => ({ ...orderLineOf(line), ...line, unit: awaitingOf(line) }))
+  for (const same of grouped(lines, ({ pid, spid, wid }) => `${pid}/${spid}/${wid}`)) {
+    checkStock(same[0].pid, same[0].spid, same[0].wid, sumOf(same, ({ unit }) => unit))
+  }
   for (const line of linesIn(sdid)) leave(line)
   books.shipments.edit(sdid, { completed: now() })
 }

@@ -5,7 +5,7 @@ import { stateOfPurchase } from '../materials'
 import { signature } from '../files'
 import { enterFee, enterReceipt } from '../money'
 import { openOrders, stateOf, takeOrder, unsentOf, validLines, type NewLine } from '../orders'
-import { ship, linesIn, takeBack } from '../shipping'
+import { awaitingUnits, ship, linesIn, takeBack } from '../shipping'
 import { homeOf, stockOf } from '../stock'
 import { daysSince, later, one, random } from './days'
 
@@ -42,7 +42,9 @@ export const passOrders = (isLately: boolean) => toPass().forEach(({ id, date })
 const undecided = books.orders.index(({ type, decided }) => `${type}/${decided}`)
 const toPass = () => [...undecided('1/0')]
 
-const isReady = (pid: number, spid: number, unit: number) => stockOf(pid, spid, homeOf(pid)) >= unit || !!books.warehouses.find(homeOf(pid))?.negative
+/** It lies in stock, and nobody else's shipment waits for it. */
+const isReady = (pid: number, spid: number, unit: number) =>
+  stockOf(pid, spid, homeOf(pid)) - (awaitingUnits().get(`${pid}/${spid}`) ?? 0) >= unit || !!books.warehouses.find(homeOf(pid))?.negative
 
 /** What lies in stock is shipped; who waits for long gets a part. Lately one shipment leaves each day, and the others wait for the packer. */
 export function shipOrders(isLately: boolean) {
