@@ -3,7 +3,7 @@ import { books } from './books'
 import { dayAfter, now, today } from './clock'
 import { financeCategories } from './data/categories'
 import type { Fee, OtherPay, Receipt } from './data/money'
-import { sumOf } from './lists'
+import { sumOf, sums } from './lists'
 import { costOf, purchaseLinesOf, receivedOf, paysOf } from './materials'
 import { accountNames, customerNames, employeeName, supplierNames } from './names'
 import { refuse } from './server'
@@ -11,8 +11,8 @@ import { linesIn, sendLineRow, worthOf } from './shipping'
 import { nodeOf } from './table'
 
 const shipmentsTo = books.shipments.index(({ cid }) => cid)
-const receiptsFrom = books.receipts.index(({ cid }) => cid)
-const feesFor = books.fees.index(({ cid }) => cid)
+export const receiptsFrom = books.receipts.index(({ cid }) => cid)
+export const feesFor = books.fees.index(({ cid }) => cid)
 
 // What went through the accounts
 
@@ -45,16 +45,17 @@ const linesTo = (cid: number, start: string, end: string) =>
 /** The lines that were shipped to a customer in a period. */
 export const soldTo = (cid: number, start = '', end = '9') => linesTo(cid, start, end).map(sendLineRow)
 
+/** What receipts take off a debt. Refunds are money that did not stay. */
+export const settledBy = (receipts: readonly Receipt[]) => sums(receipts, { pay: ({ pay, back }) => pay - back, free: 'free', otherBack: 'otherBack' })
+
 function sumsOf(cid: number, start: string, end: string) {
-  const entries = receiptsFrom(cid).filter(within(start, end))
-  const of = (name: 'pay' | 'back' | 'free' | 'otherBack') => sumOf(entries, (entry) => entry[name])
-  const [pay, back, free, otherBack] = [of('pay'), of('back'), of('free'), of('otherBack')]
+  const { pay, free, otherBack } = settledBy(receiptsFrom(cid).filter(within(start, end)))
   const total = sumOf(linesTo(cid, start, end), worthOf)
   const otherFee = sumOf(feesFor(cid).filter(within(start, end)), ({ amount }) => amount)
-  return { total, pay, back, free, otherBack, otherFee, money: sumOf([total, otherFee, back, -pay, -free, -otherBack], Number) }
+  return { total, pay, free, otherBack, otherFee, money: sumOf([total, otherFee, -pay, -free, -otherBack], Number) }
 }
 /** What a customer owed at the start of a period, what came on top of it, and what it owes in the end. */
-export function receivable(cid: number, start = '', end = '9'): ReceivableRow & { back: number; cnumber: string } {
+export function receivable(cid: number, start = '', end = '9'): ReceivableRow & { cnumber: string } {
   const customer = books.customers.find(cid)
   const earlier = start ? sumsOf(cid, '', dayAfter(start, -1)).money : 0
   const beginbill = sumOf([customer?.beginBill ?? 0, earlier], Number)

@@ -58,12 +58,13 @@ answer(chart.getStateOrder, () => {
   const rows = orders().map(orderRow)
   const of = (...states: number[]) => rows.filter(({ state }) => states.includes(state))
   // The money is called count here, the quantity amount.
+  const owed = books.customers.rows.map(({ id }) => receivable(id))
   const total = (...states: number[]) => ({ ordercount: of(...states).length, ...sums(of(...states), { count: 'sum', amount: 'totalUnit' }) })
   return {
     // What was not shipped yet is not owed either.
     unChecked: {
-      ordercount: rows.filter(({ payed }) => !payed).length, checkAmount: sumOf(books.receipts.rows, ({ pay, free }) => pay + free),
-      uncheckAmount: sumOf(books.customers.rows, ({ id }) => receivable(id).needPay),
+      ordercount: rows.filter(({ payed }) => !payed).length,
+      ...sums(owed, { checkAmount: ({ pay, free, otherBack }) => pay + free + otherBack, uncheckAmount: 'needPay' }),
     },
     waitConfirm: total(0), confirm: total(1), sended: total(4, 5),
     sendPart: { ordercount: of(3).length, ...sums(of(3), { sended: 'sendUnit', notSend: ({ totalUnit, sendUnit }) => totalUnit - sendUnit }) },

@@ -52,13 +52,13 @@ answer(payment.getNeedPayment, (fields) => {
 answer(payment.getCustomerPayment, (fields, { account }) => {
   const cid = account.type === 1 ? account.id : Number(fields.cid)
   const { start = '', end = '9', onumber } = fields
-  const { beginbill, needPay, total, otherFee, pay, free } = receivable(cid, start, end)
+  const { beginbill, needPay, total, otherFee, pay, free, otherBack } = receivable(cid, start, end)
   const entries = search(books.receipts.rows.filter((row) => row.cid === cid).map(receiptRow), { start, end, onumber })
   const lines = search(soldTo(cid, start, end), { onumber })
   const charged = search(books.fees.rows.filter((row) => row.cid === cid).map(feeRow), { start, end })
   return {
-    sumBeginbill: beginbill, sumNeedPay: needPay, sumTotal: total, sumOtherFee: otherFee, sumPay: pay, sumFree: free,
-    paydata: { data: entries, sumPay: sumOf(entries, (row) => row.pay ?? 0) },
+    sumBeginbill: beginbill, sumNeedPay: needPay, sumTotal: total, sumOtherFee: otherFee, sumPay: pay, sumFree: free + otherBack,
+    paydata: { data: entries, sumPay: sumOf(entries, ({ pay = 0, backed = 0 }) => pay - backed) },
     sendData: {
       data: cut(lines, fields), count: lines.length, customer: { name: customerNames(cid).cname },
       ...quantitySums(lines.map(keptLine)),
