@@ -25,7 +25,7 @@ export const leftOf = ({ id }: SendLine) => -sumOf(movementsFor(id), ({ unit }) 
 export const awaitingOf = (line: SendLine) => (line.stock ? Math.max(0, line.unit - leftOf(line)) : 0)
 
 /** What a shipped line is worth: units that came back are not paid. */
-export const worthOf = ({ id, unit, price }: SendLine) => sumOf([unit - sumOf(returnedOn(id), (one) => one.unit)], (count) => count * price)
+export const worthOf = (line: SendLine) => (line.unit - sumOf(returnedOn(line.id), ({ unit }) => unit)) * orderLineOf(line).price
 
 /** Units that wait to be scanned out, by spec. */
 export function awaitingUnits() {
@@ -41,11 +41,11 @@ export function awaitingUnits() {
 
 /** A shipped line with all that lists, statements and labels say of it. */
 export function sendLineRow(line: SendLine): SendDetail & { sdiid: number; pid: number; spid: number; cid: number; oid: number; date: string } {
-  const { id, sdid, unit, price, wid, places } = line
+  const { id, sdid, unit, wid, places } = line
   const shipment = books.shipments.find(sdid)!
   const ordered = orderLineOf(line)
   const order = books.orders.find(ordered.oid)!
-  const { pid, spid, punit } = ordered
+  const { pid, spid, punit, price } = ordered
   const { pname, pnumber, color, size, packing, basePack, img } = goodsOf(pid, spid)
   const cancelUnit = sumOf(returnedOn(id), (one) => one.unit)
   const { cname, cnumber } = customerNames(shipment.cid)
@@ -110,7 +110,7 @@ export function unsentRow(order: KnownOrder, line: OrderLine, awaiting = awaitin
 
 // Postings
 
-export interface ToSend { odid: number; unit: number; wid?: number; places?: PositionUnits[]; price?: number }
+export interface ToSend { odid: number; unit: number; wid?: number; places?: PositionUnits[] }
 type Sending = Pick<Shipment, 'cid' | 'eid'> & Partial<Shipment> & {
   /** False leaves the stock out of it. What waits to be scanned out leaves it later in any case. */
   stock?: boolean
@@ -128,8 +128,8 @@ export function ship({ stock = true, complete = true, ...head }: Sending, lines:
   const shipment = books.shipments.add((id) => ({
     date: now(), remark: '', completed: '', scaned: 0, sign: '', signDate: '', photo: [], ...head, number: head.number || numbered('FH', id, 5),
   }))
-  for (const { ordered, odid, unit, wid, places = [], price = ordered.price } of wanted) {
-    books.sendLines.add({ sdid: shipment.id, odid, unit, price, wid: wid || homeOf(ordered.pid), places: places.filter((one) => one.unit), stock: flag(stock || !complete) })
+  for (const { ordered, odid, unit, wid, places = [] } of wanted) {
+    books.sendLines.add({ sdid: shipment.id, odid, unit, wid: wid || homeOf(ordered.pid), places: places.filter((one) => one.unit), stock: flag(stock || !complete) })
   }
   try {
     if (complete) finish(shipment.id)
@@ -150,9 +150,9 @@ export function finish(sdid: number) {
   books.shipments.edit(sdid, { completed: now() })
 }
 function leave(line: SendLine) {
-  const { pid, spid } = orderLineOf(line)
+  const { pid, spid, price } = orderLineOf(line)
   const { cid, eid } = books.shipments.find(line.sdid)!
-  const reason = { oper: '销售出库', eid, cid, sdiid: line.id, price: line.price }
+  const reason = { oper: '销售出库', eid, cid, sdiid: line.id, price }
   let open = awaitingOf(line)
   for (const { pos, unit } of line.places) {
     const here = Math.min(unit, open)
@@ -224,9 +224,9 @@ export function takeBack({ id: own, backMoney = 0, accountId = 0, backMoneyRemar
 }
 function enterReturned({ id: backId, stock, eid, cid }: Return, { sdiid, unit, wid }: ToTakeBack) {
   const sold = books.sendLines.find(sdiid)!
-  const { pid, spid } = orderLineOf(sold)
+  const { pid, spid, price } = orderLineOf(sold)
   const line = books.returnLines.add({ backId, sdiid, unit, wid: wid || sold.wid })
-  if (stock) move({ pid, spid, unit, wid: line.wid, price: sold.price, oper: '退货入库', eid, cid, blid: line.id })
+  if (stock) move({ pid, spid, unit, wid: line.wid, price, oper: '退货入库', eid, cid, blid: line.id })
 }
 const movementsBack = books.movements.index(({ blid }) => blid)
 const refundsFor = books.receipts.index(({ backId }) => backId)

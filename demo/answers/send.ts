@@ -92,9 +92,9 @@ answer(order.getSendDetailGroupByProd, ({ id, groupByProd }) => {
 
 answer(order.editSend, ({ sdid, number, date, data }) => {
   books.shipments.edit(shipment(sdid).id, { ...(number && { number }), ...(date && { date }) })
-  for (const { sdiid, sendedUnit, wid, stock, price, pos, posData } of parsed(data, [])) {
+  for (const { sdiid, sendedUnit, wid, stock, pos, posData } of parsed(data, [])) {
     const places = posData ?? (pos ? [{ pos, unit: Number(sendedUnit) }] : [])
-    changeSendLine(sdiid, { unit: Number(sendedUnit), ...(wid && { wid }), price: Number(price), places }, !!Number(stock))
+    changeSendLine(sdiid, { unit: Number(sendedUnit), ...(wid && { wid }), places }, !!Number(stock))
   }
 })
 answer(order.editSendDetail, ({ sdiid, sendedUnit, wid, posData }) =>

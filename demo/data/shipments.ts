@@ -22,7 +22,6 @@ export interface SendLine {
   sdid: number
   odid: number
   unit: number
-  price: number
   wid: number
   /** Where they are to be taken from, when somebody said so. */
   places: PositionUnits[]

@@ -3,9 +3,10 @@ import { dayAfter, now, today } from '../clock'
 import type { KnownOrder } from '../data/orders'
 import { stateOfPurchase } from '../materials'
 import { signature } from '../files'
+import { sumOf } from '../lists'
 import { enterFee, enterReceipt } from '../money'
 import { openOrders, stateOf, takeOrder, unsentOf, validLines, type NewLine } from '../orders'
-import { awaitingUnits, ship, linesIn, takeBack } from '../shipping'
+import { awaitingUnits, linesIn, orderLineOf, ship, takeBack, worthOf } from '../shipping'
 import { homeOf, stockOf } from '../stock'
 import { daysSince, later, one, random } from './days'
 
@@ -63,7 +64,7 @@ export function shipOrders(isLately: boolean) {
 
 function askForMoney(order: KnownOrder, sdid: number) {
   const lines = linesIn(sdid)
-  const sum = lines.reduce((total, { unit, price }) => total + unit * price, 0)
+  const sum = sumOf(lines, worthOf)
   const { cid, id: oid } = order
   if (random.chance(0.6)) later(random.whole(2, 5), () => books.shipments.edit(sdid, { sign: signature, signDate: now() }))
   if (random.chance(0.88)) {
@@ -81,7 +82,7 @@ function askForMoney(order: KnownOrder, sdid: number) {
       const isRefund = random.chance(0.5)
       takeBack({
         cid, eid: one('业务员'), remark: random.pick(['开胶', '尺码发错', '色差', '滞销退回']), addToOrder: isRefund ? 0 : 1, stock: random.chance(0.8) ? 1 : 0,
-        ...(isRefund && { backMoney: line.price * 2, accountId: 1, backMoneyRemark: '退货款' }),
+        ...(isRefund && { backMoney: orderLineOf(line).price * 2, accountId: 1, backMoneyRemark: '退货款' }),
       }, [{ sdiid: line.id, unit: 2 }])
     })
   }
