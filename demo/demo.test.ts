@@ -139,6 +139,26 @@ test('what came without a delivery note is not taken off the next one, which kee
   expect(await notes()).toMatchObject([{ state: 1, detail: [{ sumSendAmount: sent.sendAmount - 10, complete: 60 }] }])
 })
 
+test('a draft that passes can be shipped, and what waits for its scan-out leaves the stock once', async () => {
+  const boss = await tokenOf('boss')
+  const drafts = async () => (await ask(order.listOrder, { type: 0, page: 1, limit: -1 }, boss)).data!.list
+  const { id: oid, customer } = (await drafts())[0]!
+  await ask(order.setOrderState, { ids: oid, state: 6 }, boss)
+  expect((await drafts()).some(({ id }) => id === oid)).toBe(false)
+  const [line] = (await ask(order.getCustomerNotSendOrderDetail, { id: customer!.id, oid }, boss)).data!
+  expect(line).toBeDefined()
+
+  const ready = (await ask(order.getCustomerNotSendOrderDetail, { id: 0 }, boss)).data!.find(({ astkUnit, notSendUnit }) => astkUnit >= notSendUnit)!
+  await ask(order.addOrderSend, {
+    cid: ready.cid, contact: '', date: '', remark: '', stock: 0, stockIn: 0, complete: 0, upStockDate: 0, detail: json([{ odid: ready.odid, sendUnit: ready.notSendUnit }]),
+  }, boss)
+  const sdid = (await ask(order.listSend, { page: 1, limit: 1 }, boss)).data!.data[0]!.id
+  const units = async () => (await ask(order.listSendDetail, { sdid }, boss)).data!.data.map(({ preOut, stockOutUnit }) => [preOut, stockOutUnit])
+  expect(await units()).toEqual([[ready.notSendUnit, 0]])
+  for (let tap = 0; tap < 2; tap++) await ask(order.setOrderSendComplete, { id: sdid, complete: 1 }, boss)
+  expect(await units()).toEqual([[0, ready.notSendUnit]])
+})
+
 test('the books agree with each other, and go on to when something is posted', async () => {
   const boss = await tokenOf('boss')
   const all = { page: 1, limit: -1 }
@@ -161,6 +181,7 @@ test('the books agree with each other, and go on to when something is posted', a
       await data(payment.listOtherFee, all), await data(payment.listOtherPayment, all), await data(system.getCompanyAccount, all),
       await data(material.listProductSpec, all), await data(material.listRecord, all), await data(material.listSupply, all),
     ]
+    const { unChecked: board } = await data(chart.getStateOrder, {})
     // Boards add up pairs.
     expect(products.filter((one) => one.stock && one.basePack !== '双')).toEqual([])
     const pages = { page1: 1, page2: 1, page3: 1, page4: 1, limit1: 1, limit2: 1, limit3: 1, limit4: 1 }
@@ -182,7 +203,8 @@ test('the books agree with each other, and go on to when something is posted', a
         add((await data(stock.getProductStock, all)).data.map((one) => one.stock)), Number((await data(chart.getStateStock, {})).stockUnit),
       ],
       stock: [add(products.map((one) => one.stock)), add([moves.total.inunitsum, moves.total.outunitsum])],
-      owed: [(await data(chart.getStateOrder, {})).unChecked.uncheckAmount, add(owed.data.map(({ needPay }) => needPay))],
+      owed: [board.uncheckAmount, add(owed.data.map(({ needPay }) => needPay))],
+      unpaid: [board.ordercount, orders.list.filter(({ state, sum, paySum, freeSum }) => state >= 0 && paySum + freeSum < sum).length],
       receivable: [
         add(owed.data.map(({ needPay }) => needPay)),
         add([...owed.data.map(({ beginbill }) => beginbill), sales, fees.sumAmount, -receipts.sumPay, -receipts.sumFree, receipts.sumBack]),

@@ -1,4 +1,5 @@
 import type { Order, OrderDetail, OrderPay, OrderRow, OrderState } from '../src/api/records/order'
+import { round } from '../src/plain/money'
 import { splitUnits } from '../src/plain/quantity'
 import { books } from './books'
 import { now } from './clock'
@@ -6,8 +7,8 @@ import type { Receipt } from './data/money'
 import type { KnownOrder, OrderLine } from './data/orders'
 import { numbered } from './data/seed'
 import { goodsOf } from './goods'
-import { inPacks, sumOf, sums } from './lists'
-import { receivable } from './money'
+import { inPacks, sorted, sumOf, sums } from './lists'
+import { feesFor, receiptsFrom, settledBy } from './money'
 import { accountNames, employeeName } from './names'
 import { finishedUnits } from './plans'
 import { refuse } from './server'
@@ -55,22 +56,42 @@ export function unsentUnits() {
   return units
 }
 
+// What is paid
+
 const ordersOf = books.orders.index(({ cid }) => cid)
-/** A customer's orders that goods are still owed for. Money that names no order pays for the oldest ones first. */
-function owedOrders(cid: number): number[] {
-  const { money, otherFee } = receivable(cid)
-  let left = money - otherFee
-  return [...ordersOf(cid)].reverse().flatMap(({ id }) => {
-    const sold = linesOf(id).flatMap((line) => shippedOn(line.id)).filter(({ sdid }) => books.shipments.find(sdid)!.completed)
-    const open = sumOf(sold, worthOf) - sumOf(receiptsOn(id), ({ pay, free }) => pay + free)
-    const owed = Math.min(left, open)
-    left -= Math.max(0, owed)
-    return owed > 0.001 ? [id] : []
+const sentOn = (oid: number) => linesOf(oid).flatMap(({ id }) => shippedOn(id)).filter(({ sdid }) => books.shipments.find(sdid)!.completed)
+const kinds = ['pay', 'free'] as const
+/** What a customer has to pay for: `due` by now, and `sum` once all is shipped. `own` is the money that names the order. */
+const debt = (date: string, due: number, sum = due, oid = 0) =>
+  ({ oid, date, due, sum, own: oid ? settledBy(receiptsOn(oid)) : { pay: 0, free: 0 }, pay: 0, free: 0 })
+type Debt = ReturnType<typeof debt>
+
+/**
+ * What was paid and what was waived of each order of a customer. Money pays the order that it names, all other money the oldest
+ * debts, and only then what is still to be shipped.
+ */
+function paidOrders(cid: number): Debt[] {
+  const orders = ordersOf(cid).map(({ id, type, decided, date }) => {
+    const due = sumOf(sentOn(id), worthOf)
+    return debt(date, due, type && decided >= 0 ? sumOf(validLines(id), (line) => keptOf(line).money) : due, id)
   })
+  const others = [debt('', books.customers.find(cid)?.beginBill ?? 0), ...feesFor(cid).map(({ date, amount }) => debt(date, amount))]
+  const debts = sorted([...others, ...orders], { column: 'date', order: 'asc' })
+
+  const { pay, free, otherBack } = settledBy(receiptsFrom(cid))
+  const left = { pay, free: free + otherBack }
+  const share = (most: (one: Debt, kind: typeof kinds[number]) => number) => kinds.forEach((kind) => debts.forEach((one) => {
+    const part = Math.max(0, Math.min(most(one, kind), left[kind]))
+    one[kind] += part
+    left[kind] -= part
+  }))
+  share((one, kind) => Math.min(one.own[kind], one.sum - one.pay - one.free))
+  share((one) => one.due - one.pay - one.free)
+  share((one) => one.sum - one.pay - one.free)
+  // What was paid too much, and nobody needs, stands where it was booked.
+  share((one, kind) => one.own[kind] - one[kind])
+  return orders
 }
-/** Ticked off by the office, paid for, or shipped to somebody who owes nothing for it. */
-const isSettled = (order: KnownOrder, sum: number, paid: number) =>
-  !!order.payed || (sum > 0 && paid >= sum) || (stateOf({ ...order, decided: 1 }) === 4 && !owedOrders(order.cid).includes(order.id))
 
 // Rows
 
@@ -87,12 +108,11 @@ function head(order: KnownOrder): Omit<Order, 'attach' | 'pay' | 'free' | 'detai
   const account = books.accounts.find(order.accountid)
   const { id, number, date, expect, emp, remark, method, address, sign, signDate } = order
   const { invoicetype, invoice, taxidentification, invoiceaddress, invoicephone, bankname, bankaccountnumber } = order
-  const { pay, free } = paymentsOf(id)
   const { sum, totalUnit } = sums(validLines(id).map(keptOf), { sum: 'money', totalUnit: 'unit' })
-  const [paySum, freeSum] = [sumOf(pay, ({ money }) => money), sumOf(free, ({ money }) => money)]
+  const { paySum, freeSum } = sums(paidOrders(order.cid).filter(({ oid }) => oid === id), { paySum: 'pay', freeSum: 'free' })
   return {
     id, number, cdate: date.slice(0, 10), date, pri: 0, expect, state: stateOf(order), emp, empName: employeeName(emp),
-    payed: flag(isSettled(order, sum, paySum + freeSum)), remark, method,
+    payed: order.payed ?? flag(round(paySum + freeSum) >= round(sum)), remark, method,
     address, sign, signDate, showPrice: 1, invoicetype, invoice, taxidentification, invoiceaddress, invoicephone, bankname, bankaccountnumber,
     ...(customer && { customer: { id: customer.id, name: customer.cname } }),
     ...(contact && { contact: { ...contact, phone: contact.phone ?? '', address: contact.address ?? '' } }),
@@ -148,11 +168,16 @@ export function takeOrder(order: Partial<KnownOrder> & { cid: number }, lines: N
   if (numberedOrder(number).length) refuse(`订单编号${number}已存在`)
   const { invoice, taxIdentification, invoiceaddress, invoicephone, bankname, bankaccountnumber, emp, contact } = buyer
   const taken = books.orders.add({
-    type: 1, date: now(), expect: '', decided: 0, emp, contact: contact.find(({ main }) => main)?.id ?? 0, accountid: 0, payed: 0, remark: '',
+    type: 1, date: now(), expect: '', decided: 0, emp, contact: contact.find(({ main }) => main)?.id ?? 0, accountid: 0, remark: '',
     method: '', address: '', sign: '', signDate: '', attach: [], invoicetype: 0, invoice, taxidentification: taxIdentification, invoiceaddress,
     invoicephone, bankname, bankaccountnumber, ...order, number,
   })
   for (const line of lines) addLine(taken.id, line)
   return taken
+}
+/** The office's word on whether an order is settled is kept only where the money says otherwise, which it follows else. */
+export function settle(order: KnownOrder, payed: 0 | 1) {
+  const { payed: byMoney } = head({ ...order, payed: undefined })
+  books.orders.edit(order.id, { payed: payed === byMoney ? undefined : payed })
 }
 const numberedOrder = books.orders.index(({ number }) => number)

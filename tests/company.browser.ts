@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { demoPassword } from '../demo/accounts'
 import { employee } from '../demo/data/staff'
-import { getOrderCustData, getProductsStock, getScanMoneyGroupByEmp } from '../src/api/chart'
+import { getCustomerNeedPayChart, getOrderCustData, getProductsStock, getScanMoneyGroupByEmp } from '../src/api/chart'
 import { addCustomer } from '../src/api/customer'
 import { json } from '../src/api/endpoint'
 import { listRecord, listSupply, materialListOrder } from '../src/api/material'
@@ -54,26 +54,19 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
 
   const office = await signedIn('boss', { outerEquip: 1, hbtype: 0 })
   await withLabelPrinter(office)
-  /** Without an amount: what is still open. */
-  const pay = async (amount?: string) => {
-    await openPage(office, `/pages_sc/order/detail?id=${oid}&type=1`)
-    await office.getByRole('button', { name: '通过' }).or(office.getByRole('button', { name: '反审核' })).waitFor()
-    if (amount) await office.getByRole('button', { name: '通过' }).click()
-    await office.getByRole('button', { name: '编辑', exact: true }).click()
-    await office.getByRole('button', { name: '金额设置' }).click()
-    const payments = office.getByRole('dialog', { name: '金额设置' })
-    await payments.getByRole('button', { name: amount ? '新增' : '快速添加' }).first().click()
-    const form = office.getByRole('dialog', { name: '收款记录' })
-    if (amount) {
-      await form.getByText('请输入收款金额').click()
-      await typeNumber(office, amount)
-    }
-    await form.getByText('确定').click()
-    await form.waitFor({ state: 'hidden' })
-    await payments.getByLabel('关闭').click()
-    await office.getByRole('main').getByRole('button', { name: '返回' }).click()
-  }
-  await pay('336.4')
+  await openPage(office, `/pages_sc/order/detail?id=${oid}&type=1`)
+  await office.getByRole('button', { name: '通过' }).click()
+  await office.getByRole('button', { name: '编辑', exact: true }).click()
+  await office.getByRole('button', { name: '金额设置' }).click()
+  const payments = office.getByRole('dialog', { name: '金额设置' })
+  await payments.getByRole('button', { name: '新增' }).first().click()
+  const form = office.getByRole('dialog', { name: '收款记录' })
+  await form.getByText('请输入收款金额').click()
+  await typeNumber(office, '336.4')
+  await form.getByText('确定').click()
+  await form.waitFor({ state: 'hidden' })
+  await payments.getByLabel('关闭').click()
+  await office.getByRole('main').getByRole('button', { name: '返回' }).click()
   await office.getByRole('button', { name: '生成计划单' }).click()
   await agree(office)
 
@@ -181,7 +174,7 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
   await office.locator('.popup.shown').getByRole('button', { name: '确定' }).click()
   await office.getByText('退货数量:0件1双,共1双').first().waitFor()
 
-  // Wages are settled, and what is still owed is paid.
+  // Wages are settled, and the customer pays what is still owed, without a word on the order.
   await openPage(office, '/pages_sc/piece/index')
   await scan(office, piece!.code, office.getByRole('button', { name: '扫码追溯' }))
   await office.locator('.foot').getByText('总数:12双').waitFor()
@@ -191,10 +184,27 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
   await office.getByText('已结算').waitFor()
 
   const owed = async () => (await askCompany(getNeedPayment, { page: 1, limit: 999 })).data.find(({ cid }) => cid === customer.id)?.needPay ?? 0
-  const rest = await owed()
   await openPage(office, `/pages_sc/report/account?id=${customer.id}`)
   await office.getByText('￥1071.6').first().waitFor()
-  await pay()
+  /** In the order's detail, in the list, on the board and in the receivables. */
+  const standing = async () => {
+    await openPage(office, `/pages_sc/order/detail?id=${oid}&type=1`)
+    const word = await office.getByText(/^(已|未)结算$/).innerText()
+    await openPage(office, '/pages_sc/order/list')
+    const tag = await office.getByRole('article').filter({ hasText: number }).getByText(/^(已|未)付款$/).innerText()
+    const board = await askCompany(getCustomerNeedPayChart, { type: 1, orderby: 'needPay' })
+    return [word, tag, board.needPay[board.cname.indexOf(cname)] ?? 0, await owed()]
+  }
+  expect(await standing()).toEqual(['未结算', '未付款', 1071.6, 1071.6])
+  await openPage(office, '/pages_sc/payment/add')
+  await office.getByRole('tab', { name: '新增收款' }).click()
+  await office.getByText('请选择客户').click()
+  await office.getByText(cname).last().click()
+  await office.locator('.van-field:visible', { hasText: '收款' }).first().getByRole('button').first().click()
+  await typeNumber(office, '1071.6')
+  await office.getByRole('button', { name: '保存' }).click()
+  await expect.poll(owed).toBe(0)
+  expect(await standing()).toEqual(['已结算', '已付款', 0, 0])
 
   // Eleven pairs, wherever somebody looks.
   await openPage(buyer, `/pages/order/detail_share?id=${oid}&type=1`)
@@ -222,12 +232,12 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
     order: [sumMpCompleteUnit, totalUnit, sendUnit, sendPercent, sum, paySum, state], plan: completedUnit, shipment: [sumUnit, sumCancelUnit, sumPrice, !!sign],
     stillOwed: await owed(), leather: (await askCompany(listRecord, { onumber: monumber, ...paging })).amountSum,
     returns: (await askCompany(listBack, { cnumber: customer.cnumber, ...paging })).sumData.sumUnit,
-    movements: moved.list.reduce((sum, { srunit }) => sum + srunit, 0), owed: rest,
+    movements: moved.list.reduce((sum, { srunit }) => sum + srunit, 0),
     work: [work.sumUnit, work.data[0]!.calculated], machine: (await askCompany(machineListQrCodeScanRecord, { code: machineCode!.code })).sumUnit,
     wages: round(await wages() - wagesBefore, 2), board: [customers.orderUnit, customers.orderMoney].map((values) => values[customers.cname.indexOf(cname)]),
     statement: [statement.sendData!.sumUnit, statement.sendData!.sumPrice],
   }).toEqual({
-    order: [12, 11, 11, 100, 1408, 1408, 4], plan: 12, shipment: [12, 1, 1408, true], stillOwed: 0, leather: 31.8, returns: 1, movements: -11, owed: 1071.6, work: [12, 1], machine: 12,
+    order: [12, 11, 11, 100, 1408, 1408, 4], plan: 12, shipment: [12, 1, 1408, true], stillOwed: 0, leather: 31.8, returns: 1, movements: -11, work: [12, 1], machine: 12,
     wages: round(work.sumPrice, 2), board: [11, 1408], statement: [11, 1408],
   })
 })

@@ -55,8 +55,7 @@ it('changes an order\'s payment from the receipts, and keeps an advance with the
   const { data } = await askCompany(listCustomerPayment, { page: 1, limit: 20, order: 'desc' })
   // Today's belong to other tests.
   const today = dayText(new Date())
-  const { oid = 0, onumber = '', pay = 0 } = data.find((row) => Number(row.oid) > 0 && row.paid && row.plock === 0 && row.pay && row.date < today)!
-  const before = (await askCompany(orderDetail, { id: oid, type: 1 })).paySum
+  const { oid = 0, onumber = '', paid } = data.find((row) => Number(row.oid) > 0 && row.paid && row.plock === 0 && row.pay && row.date < today)!
   const page = await signedIn('boss')
   await openPage(page, '/pages_sc/payment/record')
   await page.getByRole('article').filter({ hasText: onumber }).first().getByRole('button', { name: '编辑' }).click()
@@ -64,7 +63,7 @@ it('changes an order\'s payment from the receipts, and keeps an advance with the
   await type(page, '金额', '1.1')
   await payments.getByRole('button', { name: '确定' }).click()
   await payments.waitFor({ state: 'hidden' })
-  expect((await askCompany(orderDetail, { id: oid, type: 1 })).paySum).toBeCloseTo(before - pay + 1.1, 4)
+  expect((await askCompany(orderDetail, { id: oid, type: 1 })).pay?.find(({ id }) => id === paid)?.money).toBe(1.1)
 
   const { id: eid, name } = employee('孙丽华')
   const { scanMoney1 } = await askCompany(getEmployeeScanMoney, { eid, start: today, end: today })

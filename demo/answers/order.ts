@@ -13,7 +13,7 @@ import { among, below, from, grouped, has, inPacks, packed, quantitySums, search
 import { enterReceipt } from '../money'
 import { customerNames, employeeNames } from '../names'
 import {
-  addLine, keptOf, lineRow, linesOf, nextOrderNumber, orderRow, progressOf, stateOf, takeOrder, unsentOf, validLines, wholeOrder,
+  addLine, keptOf, lineRow, linesOf, nextOrderNumber, orderRow, progressOf, settle, stateOf, takeOrder, unsentOf, validLines, wholeOrder,
 } from '../orders'
 import { answer, nested, page, parsed, refuse, summed, type Received } from '../server'
 import { stockOf } from '../stock'
@@ -71,7 +71,7 @@ answer(order.addOrder, (fields, { account }) => {
   const taken = takeOrder({
     type: fields.type === '0' ? 0 : 1, number, date: date || now(), expect: expect ?? '', decided: flag(fields.state === '1'),
     cid: isOwn ? account.id : Number(fields.cid), ...(Number(fields.emp) || !isOwn ? { emp: Number(fields.emp) || account.id } : {}),
-    contact: Number(fields.contact) || 0, accountid: Number(fields.accountid) || 0, payed: flag(fields.payed === '1'),
+    contact: Number(fields.contact) || 0, accountid: Number(fields.accountid) || 0,
     remark: remark ?? '', method: method ?? '', address: address ?? '', ...invoiceOf(fields),
   }, parsed(fields.detail, []).map(({ pid, spid, unit, odpunit, price, remark: note }) =>
     ({ pid: Number(pid), spid: Number(spid), unit: Number(unit), punit: Number(odpunit), price: Number(price), remark: note })))
@@ -80,6 +80,7 @@ answer(order.addOrder, (fields, { account }) => {
     if (Number(pay)) enterReceipt({ ...entry, pay: Number(pay), date: paydate, accountId: Number(accountid) })
   }
   if (Number(free)) enterReceipt({ ...entry, free: Number(free), date: freedate || taken.date })
+  if (fields.payed === '1') settle(taken, 1)
 })
 
 // Changing them
@@ -88,9 +89,10 @@ answer(order.editOrder, (fields) => {
   const found = books.orders.find(fields.id) ?? refuse('订单不存在')
   const { number, remark = '', address = '', method = '', adddetail, cid, emp, payed, accountid, contact } = fields
   books.orders.edit(found.id, {
-    number: number || found.number, remark, address, method, cid: Number(cid) || found.cid, emp: Number(emp) || found.emp, payed: flag(payed === '1'),
+    number: number || found.number, remark, address, method, cid: Number(cid) || found.cid, emp: Number(emp) || found.emp,
     accountid: Number(accountid) || found.accountid, contact: Number(contact) || found.contact, ...invoiceOf(fields),
   })
+  settle(found, flag(payed === '1'))
   for (const { odpunit, ...line } of parsed(adddetail, [])) addLine(found.id, { ...line, spid: Number(line.spid) || 0, punit: odpunit })
 })
 

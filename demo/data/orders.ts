@@ -14,8 +14,8 @@ export interface KnownOrder extends OrderInvoice {
   emp: number
   contact: number
   accountid: number
-  /** 1 = the office ticked it off as settled. */
-  payed: 0 | 1
+  /** Whether it is settled, where the office says otherwise than the money. */
+  payed?: 0 | 1
   remark: string
   method: string
   address: string

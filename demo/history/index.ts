@@ -5,7 +5,7 @@ import { labelMaterial, printLabels, printWorkBills, replaceLabels } from './lab
 import { workAtMachines } from './machines'
 import { clockIn, findFault, judge, missClockIn, payAhead, payWages, request, smallMoney } from './office'
 import { countMaterial, oddMaterial, planPurchases } from './purchasing'
-import { customersOrder, forgetCustomer, lockDocuments, passOrders, shipOrders } from './sales'
+import { customersOrder, forgetCustomer, lockDocuments, passOrders, payOldBills, shipOrders } from './sales'
 
 /** The company's last thirteen months, lived through the same postings that its answers use. */
 const days = 400
@@ -16,6 +16,7 @@ for (let ago = days; ago >= 0; ago--) {
   if (ago === days) {
     countStock()
     countMaterial()
+    payOldBills()
   }
   work(0, true)
   at(8)

@@ -8,7 +8,7 @@ import { enterFee, enterReceipt } from '../money'
 import { openOrders, stateOf, takeOrder, unsentOf, validLines, type NewLine } from '../orders'
 import { awaitingUnits, linesIn, orderLineOf, ship, takeBack, worthOf } from '../shipping'
 import { homeOf, stockOf } from '../stock'
-import { daysSince, later, one, random } from './days'
+import { daysSince, later, one, random, staff } from './days'
 
 const styles = books.products.rows.filter(({ valid, specs }) => valid & 1 && specs.length)
 const accessories = books.products.rows.filter(({ valid, specs }) => valid & 1 && !specs.length)
@@ -86,8 +86,15 @@ function askForMoney(order: KnownOrder, sdid: number) {
       }, [{ sdiid: line.id, unit: 2 }])
     })
   }
-  if (random.chance(0.06)) enterFee({ cid, eid: one('业务员'), title: random.pick(['运费', '模具费', '打样费', '吊牌费']), amount: random.whole(3, 40) * 20 })
+  if (random.chance(0.06)) {
+    const { amount } = enterFee({ cid, eid: one('业务员'), title: random.pick(['运费', '模具费', '打样费', '吊牌费']), amount: random.whole(3, 40) * 20 })
+    payLater(20, cid, amount)
+  }
 }
+const payLater = (days: number, cid: number, pay: number) =>
+  later(days, () => enterReceipt({ cid, eid: staff('会计')[0]!.id, pay, accountId: 1, checked: 2 }))
+/** What customers owed when the books began comes in the first weeks. */
+export const payOldBills = () => books.customers.rows.filter(({ beginBill }) => beginBill).forEach(({ id, beginBill }) => payLater(id % 40, id, beginBill))
 
 /** Finished documents are locked when the books of their month are closed. */
 export function lockDocuments() {
