@@ -41,7 +41,7 @@ async function giveTwoBack(page: Page, shown: string) {
   await back.click()
   const panel = page.locator('.popup.shown')
   await panel.getByLabel('+1').last().click({ clickCount: 2 })
-  await insist(page, () => panel.getByRole('button', { name: '确定' }).click({ timeout: 500 }), page.getByText(shown))
+  await insist(page, () => panel.getByRole('button', { name: '确定' }).click({ timeout: 500 }), page.getByText(shown).first())
 }
 
 it('lets a customer sign his note and give two pairs back, once, while every third request fails', async () => {
