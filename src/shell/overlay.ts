@@ -31,8 +31,9 @@ export function hideToast() {
 }
 
 /** Whoever has read an error goes on with a tap. One in the first half second was meant for the button below. */
-export function tapToast({ timeStamp }: Event) {
-  if (!toast.value?.icon && timeStamp - toastSince > 500) hideToast()
+export const isRead = (since: number, { timeStamp }: Event) => timeStamp - since > 500
+export function tapToast(tap: Event) {
+  if (!toast.value?.icon && isRead(toastSince, tap)) hideToast()
 }
 
 /** Masks the screen until the returned function is called; it goes with the last of several. */
