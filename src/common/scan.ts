@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import type { TextKey } from '@/locale'
 import { t } from '@/locale/translate'
 
 const cameraProblems = {
@@ -17,14 +18,17 @@ export const $ScanEquip = reactive({
   /** 1 = a scanner that types; the camera otherwise. */
   outerEquip: 2,
 
-  /** Calls back once with the code as it is, or never when the user cancels. */
-  async scanCodeWay(callback: ScanCallback) {
+  /**
+   * Calls back once with the code as it is, or never when the user cancels. `otherWay` is what whoever has no camera can do
+   * there.
+   */
+  async scanCodeWay(callback: ScanCallback, otherWay: TextKey = 'app.useScanner') {
     if (Number($ScanEquip.outerEquip) === 1) {
       $OuterScan.tempFunc = callback
       return
     }
     const { scanWithCamera } = await import('@/shell/camera')
-    const text = await scanWithCamera($ScanEquip.scanTarget, (problem) => t(cameraProblems[problem]))
+    const text = await scanWithCamera($ScanEquip.scanTarget, (problem) => t(cameraProblems[problem], { otherWay: t(otherWay) }))
     if (text !== undefined) callback(text)
   },
 })

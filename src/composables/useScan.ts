@@ -4,7 +4,7 @@ import { RequestFailed, SessionEnded } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { hideToast } from '@/shell/overlay'
 import { usePage } from '@/shell/pages'
-import { useScanDesk } from './useScanDesk'
+import { useScanDesk, type CanScan } from './useScanDesk'
 
 /** What became of a code. Nothing, when the user gave up or another page opened. */
 export type ScanOutcome = Said | void
@@ -30,6 +30,8 @@ interface Options {
   sound?: 1 | 2 | 3 | 4
   /** What somebody hears who enters nothing; else it is ignored. */
   empty?: TextKey
+  /** Where that is not always so: whoever scans meanwhile hears what to do. */
+  canScan?: CanScan
   /** One code for each tap: the page never scans on. */
   once?: boolean
   /** A code stands for many like things, so that each scan that was asked for counts. */
@@ -52,13 +54,17 @@ const pass = (ms: number) => new Promise((resolve) => { setTimeout(resolve, ms) 
  * Codes are booked one after the other, and the page says what became of each. While it scans on, codes may come before
  * the scanner is open again. After a refusal nothing is taken until the user taps "scan": what comes is refused aloud.
  */
-export function useScan({ parse, handle, sound, empty, once = false, repeats }: Options) {
+export function useScan({ parse, handle, sound, empty, canScan, once = false, repeats }: Options) {
   const page = usePage()
   const desk = useScanDesk()
+  if (canScan) desk.canScan = canScan
+  const isOpen = () => !canScan || canScan() === true
   /** Continuous scanning: each page has its own switch, which starts as the device is set. */
   const scanAgain = ref(!once && Number($user.continueScan) !== 2)
   /** Codes are typed by hand, and the scanner stays closed. */
   const byHand = ref(false)
+  /** There is a field for that, for whoever has no camera. */
+  const canType = ref(false)
   /** Codes that wait or are being booked, and when others were. */
   const known = new Map<string, Promise<boolean>>()
   const bookedAt = new Map<string, number>()
@@ -172,7 +178,7 @@ export function useScan({ parse, handle, sound, empty, once = false, repeats }: 
 
   function takeUnasked(text: string) {
     const code = parse?.(text) ?? text
-    const isWelcome = scanAgain.value && (waiting > 0 || goesOn)
+    const isWelcome = isOpen() && scanAgain.value && (waiting > 0 || goesOn)
     if (isWelcome || known.has(code)) read(text, false)
     else miss(code, text)
   }
@@ -189,13 +195,13 @@ export function useScan({ parse, handle, sound, empty, once = false, repeats }: 
     begun += 1
     if (!waiting) goesOn = false
     desk.takeUnasked = takeUnasked
-    void $ScanEquip.scanCodeWay(scanned)
+    void $ScanEquip.scanCodeWay(scanned, canType.value ? 'app.typeCode' : undefined)
   }
 
   /** Asks for the next code by itself, unless that is switched off or the user was quicker. */
   function reopen(ms: number) {
     const before = begun
-    page.after(ms, () => { if (scanAgain.value && !byHand.value && !waiting && begun === before) start() })
+    page.after(ms, () => { if (isOpen() && scanAgain.value && !byHand.value && !waiting && begun === before) start() })
   }
 
   /** A code that comes once the page is out of sight belongs to nobody. Nor does the scanner open by itself on return. */
@@ -212,6 +218,6 @@ export function useScan({ parse, handle, sound, empty, once = false, repeats }: 
     if (desk.takeUnasked === takeUnasked) desk.takeUnasked = undefined
   })
   desk.takeUnasked ??= takeUnasked
-  return { start, submit, reopen, scanAgain, byHand, once }
+  return { start, submit, reopen, scanAgain, byHand, canType, once }
 }
 export type Scan = ReturnType<typeof useScan>

@@ -1,4 +1,5 @@
 import { inject, shallowReactive } from 'vue'
+import type { TextKey } from '@/locale'
 import { pageKey, type PageEntry } from '@/shell/pages'
 
 /** What became of a scanned code. */
@@ -13,12 +14,15 @@ export interface ScanResult {
   isPast?: boolean
 }
 
+/** Whether the page has a button that scans now, or else what has to be done first. */
+export type CanScan = () => boolean | TextKey
+
 interface ScanDesk {
   result?: ScanResult
   /** Codes that came when no code was asked for, until they are scanned again. */
   missed: readonly string[]
-  /** Other buttons stand in place of the one that scans: something is to be finished first. */
-  isClosed?: boolean
+  /** See `useScan`. */
+  canScan?: CanScan
   /** Takes a code that nobody asked for. Only pages that scan have it. */
   takeUnasked?: (text: string) => void
 }

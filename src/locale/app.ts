@@ -2,12 +2,20 @@ import { texts } from './texts'
 
 /** What the app itself has to say, beside the words that the company's other programs share with it. */
 export default texts({
-  notCounted: ['未计入，请先点扫码，再重扫：{codes}', 'Not counted. Tap scan, then scan again: {codes}'],
-  finishFirst: ['未计入，请先处理完这一单，再扫码：{codes}', 'Not counted. Finish this one first, then scan again: {codes}'],
+  notCounted: ['未计入：{codes}', 'Not counted: {codes}'],
+  scanAgain: ['未计入，请先{first}，再重扫：{codes}', 'Not counted. First {first}, then scan again: {codes}'],
+  tapScan: ['点扫码', 'tap scan'],
+  tapBack: ['点返回', 'tap back'],
+  tapAuthenticate: ['点员工认证', 'tap authenticate'],
+  tickScanSend: ['勾选扫码发货', 'tick “Scan to send”'],
+  finishThis: ['处理完这一单', 'finish this one'],
   countedOnce: ['重复扫码，只计一次', 'Scanned twice, counted once'],
   bookedBefore: ['本次未登记，之前已登记：{work}', 'Booked before, nothing new: {work}'],
-  cameraNeedsHttps: ['此网址不能使用摄像头：请用 https 开头的网址打开，或改用扫码枪', 'This address cannot use the camera. Open the app by its https address, or use a scanner'],
-  cameraMissing: ['没有找到摄像头：请改用扫码枪或手动输入', 'No camera was found. Use a scanner, or type the code'],
+  cameraNeedsHttps: ['此网址不能使用摄像头：请用 https 开头的网址打开，或{otherWay}', 'This address cannot use the camera. Open the app by its https address, or {otherWay}'],
+  cameraMissing: ['没有找到摄像头：请{otherWay}', 'No camera was found: {otherWay}'],
+  useScanner: ['连接扫码枪，并在设置中打开“外接设备扫码”', 'connect a scanner, and switch on “External scanner” in the settings'],
+  typeCode: ['手动输入', 'type the code'],
+  signInByName: ['用账号和密码登录', 'sign in with your name and password'],
   cameraForbidden: ['没有摄像头权限：请在手机或浏览器设置中允许使用摄像头，再重新扫码', 'The camera is not allowed. Allow it in the settings of the phone or browser, then scan again'],
   cameraBusy: ['摄像头打不开：可能正被其他应用占用，请关闭后重试', 'The camera did not open. Close other apps that may use it, then scan again'],
 

@@ -9,12 +9,13 @@ import { useScan } from '@/composables/useScan'
  * sight, `search` takes the place of the list's own.
  */
 export function useReview<Row extends { id: number }, Data>(
-  list: SearchedList<Row, Data>, endpoint: Endpoint<{ code?: string }, Data>, then?: (rows: readonly Row[]) => unknown,
+  list: SearchedList<Row, Data>, endpoint: Endpoint<{ code?: string }, Data>,
+  { canScan, then }: { canScan?: () => boolean; then?: (rows: readonly Row[]) => unknown } = {},
 ) {
   const review = usePagedList<{ code?: string }, Data, Row>({ endpoint, idOf: ({ id }) => id, limit: 0, firstLoad: false })
   const isReview = ref(false)
   const shown = computed(() => (isReview.value ? review : list))
-  const { start } = useScan({ handle: lookUp, once: true })
+  const { start } = useScan({ handle: lookUp, once: true, canScan })
 
   async function lookUp(code: string) {
     isReview.value = true

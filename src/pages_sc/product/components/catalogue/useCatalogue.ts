@@ -26,7 +26,7 @@ export function useCatalogue(open: (product: Product) => void) {
   const list = useListSearch({
     endpoint: productGetList, limit: 10, fixed: () => ({ valid: 1, ...wanted }), waitForPreset: scanSearchMode,
   })
-  const { start: scan, scanAgain: cgo } = useScan({ handle: scanCodeOrder })
+  const { start: scan, scanAgain: cgo } = useScan({ handle: scanCodeOrder, canScan: () => scanSearchMode })
   if (scanSearchMode) void find(wanted)
 
   function search(change: string | object, value?: FieldValue) {
