@@ -49,9 +49,9 @@ export async function buildSession(answer: SignInAnswer, { remember }: SessionOp
   $user.menuLayout = layout?.data?.cols?.[0] as SavedLayout | undefined
   if (messages?.code === 1) {
     $user.bindMiniUser = Number(messages.data?.bindMiniUser?.bmId) || 0
-    $user.templateList = (messages.data?.templateList ?? []).filter(({ open }) => Number(open) === 1).map(({ templateId }) => String(templateId))
+    $user.templateList = (messages.data?.templateList ?? []).filter(({ open }) => open === 1).map(({ templateId }) => String(templateId))
   }
-  $user.id = Number(answer.id)
+  $user.id = answer.id
   if (remember && !isNarrowed) rememberAccount()
 }
 

@@ -10,7 +10,7 @@ export const newPlan: Likeness<PlanForm, unknown, Plan> = {
   like: async (sent, read) => {
     const units = sum(fromJson(sent.detail).map(({ unit }) => unit))
     const { data } = await read(listPlan, { number: sent.number, page: 1, limit: -1 })
-    return data.filter((plan) => isMine(plan.ename) && Number(plan.totalUnit) === units && agrees(plan, sent, 'number', 'date', 'note', 'cid'))
+    return data.filter((plan) => isMine(plan.ename) && plan.totalUnit === units && agrees(plan, sent, 'number', 'date', 'note', 'cid'))
   },
   name: ({ number, totalUnit, cdate, ename }) => `${number} ${totalUnit}${$user.unit} ${cdate} ${ename}`,
 }

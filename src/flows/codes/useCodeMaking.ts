@@ -114,4 +114,4 @@ export type CodeMaking<Picked> = ReturnType<typeof useCodeMaking<Picked, MadeCod
 
 /** Whether a code stands for what a line of goods asked for. */
 export const isCodeOf = (code: Goods & { unit: number }, { number, spec, unit }: CodeLine) =>
-  code.pnumber === number && specName(code) === spec && Number(code.unit) === Number(unit)
+  code.pnumber === number && specName(code) === spec && code.unit === Number(unit)

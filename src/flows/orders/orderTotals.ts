@@ -5,18 +5,18 @@ import { splitUnits } from '@/plain/quantity'
 type CountedLine = Pick<OrderDetail, 'valid' | 'unit' | 'cancelUnit' | 'punit' | 'price'>
 
 /** Lines that were taken off the order stay in its record. */
-export const isOrdered = ({ valid }: Pick<OrderDetail, 'valid'>) => Number(valid) !== 0
+export const isOrdered = ({ valid }: Pick<OrderDetail, 'valid'>) => valid !== 0
 
 /** What an order comes to. Goods that came back are neither counted nor paid. */
 export function orderTotals(lines: readonly CountedLine[]) {
   const totals = { packs: 0, loose: 0, units: 0 }
   const costs = lines.filter(isOrdered).map(({ unit, cancelUnit, punit, price }) => {
-    const units = Math.trunc(Number(unit) || 0) - Math.trunc(Number(cancelUnit) || 0)
+    const units = Math.trunc(unit || 0) - Math.trunc(Number(cancelUnit) || 0)
     const { packs, loose } = splitUnits(units, punit)
     totals.packs += packs
     totals.loose += loose
     totals.units += units
-    return round(units * (Number(price) || 0), 6)
+    return round(units * (price || 0), 6)
   })
   return { ...totals, money: sum(costs, 6) }
 }

@@ -32,7 +32,7 @@ export function useViewer(priceRight = 'showProductPrice') {
     isUnknown.value = answer?.code !== 1
     if (answer?.code !== 1) return
     const user = answer.data
-    const id = Number(user.id)
+    const id = user.id
     if (user.type === 0) {
       const may = (right: string) => user.permissions.includes(right)
       viewer.value = { kind: 'employee', id, showPrice: may(priceRight), showBill: may('showSendBill') }

@@ -70,7 +70,7 @@ export async function deliverOrder(link: string) {
 
 export async function buyForPlan(planId: string) {
   const { data } = await $api.postForm(getPlanMaterial, { planId })
-  const isMissing = data?.data?.some(({ totalAmount, planMo }) => Number(totalAmount) - Number(planMo) > 0)
+  const isMissing = data?.data?.some(({ totalAmount, planMo }) => totalAmount - planMo > 0)
   if (!isMissing) return $Show.error(t('info.error-tips068'))
   return $common.changeActionPage('/pages_tr/purchase/sdetail', { planId })
 }

@@ -25,7 +25,7 @@ export function draftOf(customer: Customer): CustomerDraft {
   // Numbers that were never set come as null.
   const stored = Object.fromEntries(Object.entries(known).filter(([name, value]) => name in blank && value !== null))
   return {
-    ...blank, ...stored, phone: phone.trim(), self: Number(self) ? 1 : 0, typeName: categoryName.at(-1) ?? '', company: cmpName, saleName: empName,
+    ...blank, ...stored, phone: phone.trim(), self: self ? 1 : 0, typeName: categoryName.at(-1) ?? '', company: cmpName, saleName: empName,
     staff: member.map(({ eid }) => eid).join(), staffNames: member.map(({ ename }) => ename).join(),
     contacts: contact.map(typedContact), relationship,
   }

@@ -1,4 +1,4 @@
 import type { SendDetail } from '@/api/records/order'
 
 /** Some of it still has to leave the stock. */
-export const isWaiting = ({ sdicomplete, stockOutUnit, unit }: SendDetail) => !Number(sdicomplete) && stockOutUnit < unit
+export const isWaiting = ({ sdicomplete, stockOutUnit, unit }: SendDetail) => !sdicomplete && stockOutUnit < unit

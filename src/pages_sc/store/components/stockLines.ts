@@ -40,7 +40,7 @@ export function bookable(lines: readonly StockLine[], warehouseOf: (line: StockL
     if (!warehouse || !unitsOf(line)) return false
     const place = [line.pid, line.spid, warehouse.id].join()
     const units = (taken.get(place) ?? 0) + unitsOf(line)
-    if (isOut && Number(warehouse.negative) !== 1 && units > warehouse.stock) return false
+    if (isOut && warehouse.negative !== 1 && units > warehouse.stock) return false
     taken.set(place, units)
     return true
   })

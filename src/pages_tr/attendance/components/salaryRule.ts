@@ -43,7 +43,7 @@ function workTimes(rule: SalaryTemplate): RuleLine[] {
 }
 
 function social({ socialType, social: amount, socialRate }: SalaryTemplate): RuleLine[] {
-  if (Number(socialType) !== 1) return [cuts(yuan(amount))]
+  if (socialType !== 1) return [cuts(yuan(amount))]
   const rates = read(socialRate, {} as Partial<SocialRate>)
   const kinds = [
     ['fund.socialEndowment', 'endowment'], ['fund.socialUnemployment', 'unemployment'], ['fund.socialMedical', 'medical'],
@@ -63,8 +63,7 @@ function missedClocks(rule: SalaryTemplate): RuleLine {
   return cuts(joined([one || 0, two, three, four].filter((rate, at) => !at || rate).map((rate) => percent(rate)).join('/'), t('fund.daySalary')))
 }
 
-function fullAttendance({ full, fullMonth, fullType, fullValue }: SalaryTemplate): RuleLine[] {
-  const type = Number(fullType)
+function fullAttendance({ full, fullMonth, fullType: type, fullValue }: SalaryTemplate): RuleLine[] {
   const days = type === 3 || type === 1 ? `${fullValue}${t('fund.day')}` : t('fund.standardDays')
   return [
     adds(yuan(full), `${t('date.month')}: `), adds(yuan(fullMonth), `${t('date.season')}: `),
@@ -86,8 +85,8 @@ export function ruleBoxes(rule: SalaryTemplate): RuleBox[] {
     ['fund.restType', [{ text: rest && t(rest) }]],
     ['fund.workTime', workTimes(rule), true],
     ['fund.social', social(rule)],
-    ['fund.fund', [cuts(Number(rule.fundType) === 1 ? joined(percent(rule.fund), t('fund.monthSalary')) : yuan(rule.fund))]],
-    ['fund.oversalary', [adds(Number(rule.overType) === 1 ? percent(rule.over) : yuan(rule.over))]],
+    ['fund.fund', [cuts(rule.fundType === 1 ? joined(percent(rule.fund), t('fund.monthSalary')) : yuan(rule.fund))]],
+    ['fund.oversalary', [adds(rule.overType === 1 ? percent(rule.over) : yuan(rule.over))]],
     ['fund.oversalaryRate', [
       adds(percent(rule.overtimeWork), `${t('fund.workDay')}: `), adds(percent(rule.overtimeRest), `${t('fund.restDay')}: `),
       adds(percent(rule.overtimeFestival), `${t('fund.holiday')}: `),
@@ -99,22 +98,22 @@ export function ruleBoxes(rule: SalaryTemplate): RuleBox[] {
     ]],
     ['fund.LEamount', Number(late.type) === 1 ? (late.set ?? []).map(bandLine) : [], true],
     ['fund.allowLate', [{
-      text: Number(rule.allowLate) === 1
+      text: rule.allowLate === 1
         ? joined(t('fund.everyMonth') + t('fund.allowLate'), `${rule.allowLateTime}${t('fund.minute')}`, `${rule.allowLateNumber}${t('attendance.times')}`)
         : t('system.no'),
     }]],
     ['fund.leak', [missedClocks(rule)]],
     ['fund.leaveCal', [
-      { text: Number(rule.leavedaySet) === 1 ? `${rule.leavedays}${t('fund.day')}` : t('fund.standardDays') },
-      { text: Number(rule.daytimeType) === 1 ? t('fund.standardTimes') : `${rule.daytime}${hours}` },
+      { text: rule.leavedaySet === 1 ? `${rule.leavedays}${t('fund.day')}` : t('fund.standardDays') },
+      { text: rule.daytimeType === 1 ? t('fund.standardTimes') : `${rule.daytime}${hours}` },
     ]],
     ['fund.leave', leaveBands.length ? leaveBands.map(bandLine) : [{ text: t('system.none') }]],
     ['fund.allowLeave', [{ text: `${rule.zeroLeave}${t('fund.day')}` }]],
     ['fund.absenteeism', [cuts(
-      Number(rule.dedset) === 1 ? joined(percent(rule.dednumber), t('fund.daySalary')) : Number(rule.dedset) === 2 ? yuan(rule.dednumber) : `${rule.dednumber}`,
+      rule.dedset === 1 ? joined(percent(rule.dednumber), t('fund.daySalary')) : rule.dedset === 2 ? yuan(rule.dednumber) : `${rule.dednumber}`,
     )]],
     ['fund.fullMonth', fullAttendance(rule)],
-    ['fund.postBonus', Number(rule.ondutyType) === 1 ? bonuses : [], true],
+    ['fund.postBonus', rule.ondutyType === 1 ? bonuses : [], true],
     ['attendance.annualLeave', read(rule.annual, []).map(({ year, day }) => ({ text: `${joined(String(year), t('date.year'))}: ${day}${t('fund.day')}` })), true],
     ['fund.seniorityAward', read(rule.seniority, []).map(({ year, award }) => adds(yuan(award), `${joined(String(year), t('date.year'))}: `)), true],
     ['fund.subsidy', ofMonths(read(rule.monthSubsidy, {})).flatMap(({ month, value }) => (Number(value) ? adds(yuan(value!), `${month}: `) : [])), true],
