@@ -155,7 +155,9 @@ const soldLines = () => books.orders.rows.filter(({ type, decided }) => type && 
   const { notSendAmount, notSendParts, notSendUnit } = inPacks('notSend', unit - sended, line.punit)
   return {
     onumber: row.number, cid: row.cid, cnumber, cname, eid: row.emp, enumber, ename, phone: customer(row)?.phone ?? '', date: row.date,
-    pname, pnumber, color, size, confirmed: flag(row.decided), sendstate: sended >= unit ? 2 : 1,
+    pname, pnumber, color, size, confirmed: flag(row.decided),
+    // Nothing more is shipped of a locked order.
+    sendstate: sended >= unit || row.decided === 5 ? 2 : 1,
     amount, parts, sumPrice: money, sendedAmount, sendedParts, sendedUnit, notSendAmount, notSendParts, notSendUnit,
     ...line, unit, remark: line.remark || row.remark,
   }

@@ -1,7 +1,7 @@
 import { liveAt, today } from '../clock'
 import { at, begin, happen, isFree, random } from './days'
 import { countStock, packAndStore, planOrders, work } from './factory'
-import { labelMaterial, printLabels, printWorkBills, replaceLabels } from './labels'
+import { labelMaterial, makeSamples, printLabels, printWorkBills, replaceLabels } from './labels'
 import { workAtMachines } from './machines'
 import { clockIn, findFault, judge, missClockIn, payAhead, payWages, request, smallMoney } from './office'
 import { countMaterial, oddMaterial, planPurchases } from './purchasing'
@@ -19,6 +19,7 @@ for (let ago = days; ago >= 0; ago--) {
     payOldBills()
   }
   work(0, true)
+  if (!ago) makeSamples()
   at(8)
   if (ago === 9) forgetCustomer()
   if (ago === 2) {

@@ -5,24 +5,34 @@ import { book, makeBundles, markPrinted, openSteps } from '../pieces'
 import { addPlan } from '../plans'
 import { makeBoxes, move, stockIn, stockOf, stockOut } from '../stock'
 import { scanBill } from '../workBills'
-import { one, random, staff } from './days'
+import { at, one, random, staff } from './days'
 import { shelfFor } from './factory'
 
 const styles = books.products.rows.filter(({ valid, specs, autoStockin }) => valid & 4 && specs.length && !autoStockin)
 const fixed = styles.filter(({ scanfree }) => !scanfree)
 const free = styles.filter(({ scanfree }) => scanfree)
 
+/** Bundles of a sample order, and how many steps are booked on each. */
+const samples: [steps: number, style: typeof styles[number]][] = [
+  [2, fixed[0]!], [2, fixed[0]!], [2, fixed[1]!], [2, fixed[2]!], [0, fixed[3]!], [12, fixed[3]!], [14, fixed[4]!], [2, free[0]!], [13, fixed[5]!],
+]
+/** Whatever else is made, somebody books piece work today. */
+export function makeSamples() {
+  for (let step = 0; step < 14; step++) {
+    at(7, step * 4)
+    for (const [index, [steps]] of samples.entries()) {
+      const bundle = books.pieceCodes.find(index + 1)!
+      const [next] = openSteps(bundle)
+      if (next && step < steps) book(bundle, next.prid, random.pick(staff(next.roleNames[0]!)).id)
+    }
+  }
+}
+
 /** Labels to be scanned, always under the same codes: README.md says what each is good for. */
 export function printLabels() {
-  const ready: [steps: number, style: typeof styles[number]][] = [
-    [2, fixed[0]!], [2, fixed[0]!], [2, fixed[1]!], [2, fixed[2]!], [0, fixed[3]!], [12, fixed[3]!], [14, fixed[4]!], [2, free[0]!], [13, fixed[5]!],
-  ]
-  const items = ready.map(([, { id: pid, specs }]) => ({ pid, spid: random.pick(specs).id, unit: 12 }))
+  const items = samples.map(([, { id: pid, specs }]) => ({ pid, spid: random.pick(specs).id, unit: 12 }))
   const plan = addPlan({ id: 31, eid: one('生产主管'), items, note: '样单' })
-  ready.forEach(([steps], index) => {
-    const [bundle] = makeBundles([items[index]!], { id: index + 1, snumber: plan.number, cuid: index % 2 ? 501 : 0 })
-    for (const { prid, roleNames } of openSteps(bundle!).slice(0, steps)) book(bundle!, prid, random.pick(staff(roleNames[0]!)).id)
-  })
+  items.forEach((item, index) => makeBundles([item], { id: index + 1, snumber: plan.number, cuid: index % 2 ? 501 : 0 }))
   for (let id = 1; id <= 17; id++) {
     const { id: pid, specs } = random.pick(styles)
     const [box] = makeBoxes([{ pid, spid: random.pick(specs).id, unit: 12 }], { id, snumber: plan.number, cid: id === 5 ? 501 : 0 })
