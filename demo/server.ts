@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Endpoint, Json } from '../src/api/endpoint'
 import type { Account } from './accounts'
 import { fileAt, keep, share, uploadPolicy } from './files'
+import { wholly } from './table'
 
 type AnyKey<Fields> = Fields extends unknown ? keyof Fields : never
 type AnyValue<Fields, Name> = Fields extends unknown ? Name extends keyof Fields ? Fields[Name] : never : never
@@ -123,7 +124,7 @@ export async function serve(request: IncomingMessage, response: ServerResponse) 
 
 function run(handle: Handler<unknown, unknown>, fields: object, caller: Caller) {
   try {
-    const result = handle(fields, caller)
+    const result = wholly(() => handle(fields, caller))
     const isEnvelope = !!result && typeof result === 'object' && 'envelope' in result
     return isEnvelope ? (result as Envelope<unknown>).envelope : { code: 1, msg: '', data: result ?? null }
   } catch (error) {

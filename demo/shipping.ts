@@ -6,9 +6,9 @@ import { numbered } from './data/seed'
 import type { SendLine, Shipment } from './data/shipments'
 import type { Return, ReturnLine } from './data/returns'
 import { goodsOf } from './goods'
-import { grouped, inPacks, packed, quantitySums, sumOf, sums } from './lists'
+import { inPacks, packed, quantitySums, sumOf, sums } from './lists'
 import { customerNames, employeeName, warehouseName } from './names'
-import { isOpen, unsentOf } from './orders'
+import { isOpen, progressOf, unsentOf } from './orders'
 import { refuse } from './server'
 import { checkStock, homeOf, move, placesOf, stockOf, takeOut, undo } from './stock'
 import { flag } from './table'
@@ -210,10 +210,11 @@ export function takeBack({ id: own, backMoney = 0, accountId = 0, backMoneyRemar
     const left = sold.unit - sumOf(returnedOn(sdiid).filter(({ backId }) => backId !== own), (one) => one.unit)
     if (unit > left) refuse(`超出可退数量${left}`)
   }
-  if (own) cancelReturn(own, wanted)
+  const before = own ? removeReturn(own) : []
   const made = books.returns.add((id) =>
     ({ date: now(), remark: '', stock: 1, addToOrder: 0, ...head, number: head.number || numbered('TH', id, 5) }), own)
   for (const line of wanted) enterReturned(made, line)
+  checkReplaced(before)
   if (backMoney) {
     books.receipts.add({
       cid: made.cid, oid: 0, backId: made.id, pay: 0, back: backMoney, free: 0, otherBack: 0, date: made.date, cdate: now(), accountId, eid: made.eid,
@@ -231,37 +232,33 @@ function enterReturned({ id: backId, stock, eid, cid }: Return, { sdiid, unit, w
 const movementsBack = books.movements.index(({ blid }) => blid)
 const refundsFor = books.receipts.index(({ backId }) => backId)
 export const refundOf = ({ id }: Return) => refundsFor(id)[0]
-/** `kept` = the lines that take the place of its own. */
-export function cancelReturn(id: number, kept: ToTakeBack[] = []) {
-  checkReplaced(returnedIn(id).map((line) =>
-    ({ ...line, fewer: line.unit - sumOf(kept.filter(({ sdiid }) => sdiid === line.sdiid), ({ unit }) => unit) })))
-  for (const line of [...returnedIn(id)]) cancelReturnLine(line)
+export const cancelReturn = (id: number) => checkReplaced(removeReturn(id))
+function removeReturn(id: number): ReturnLine[] {
+  const lines = [...returnedIn(id)]
+  for (const line of lines) cancelReturnLine(line)
   for (const refund of [...refundsFor(id)]) books.receipts.remove(refund.id)
   books.returns.remove(id)
+  return lines
+}
+/** Goods whose replacement was shipped stay returned. */
+function checkReplaced(lines: ReturnLine[]) {
+  for (const ordered of lines.map(({ sdiid }) => orderLineOf(books.sendLines.find(sdiid)!))) {
+    if (progressOf(ordered).sended > ordered.unit) refuse('换货商品已重新发货，不能减少退货数量')
+  }
 }
 /** Fewer units came back on a line: the latest return gives them up first, and keeps its other lines. */
 export function takeBackLess(sdiid: number, units: number) {
   let open = units
-  const given = [...returnedOn(sdiid)].reverse().map((line) => {
-    const fewer = Math.min(open, line.unit)
-    open -= fewer
-    return { ...line, fewer }
-  }).filter(({ fewer }) => fewer)
-  checkReplaced(given)
-  for (const line of given) {
-    const { backId, unit, fewer } = line
+  const lines = [...returnedOn(sdiid)].reverse()
+  for (const line of lines) {
+    if (open <= 0) break
+    const { backId, unit } = line
     cancelReturnLine(line)
-    if (unit > fewer) enterReturned(books.returns.find(backId)!, { ...line, unit: unit - fewer })
-    if (!returnedIn(backId).length) cancelReturn(backId)
+    if (unit > open) enterReturned(books.returns.find(backId)!, { ...line, unit: unit - open })
+    if (!returnedIn(backId).length) removeReturn(backId)
+    open -= unit
   }
-}
-/** Goods whose replacement was shipped stay returned. */
-function checkReplaced(lines: (ReturnLine & { fewer: number })[]) {
-  const exchanged = lines.filter(({ backId }) => books.returns.find(backId)!.addToOrder)
-  for (const group of grouped(exchanged, ({ sdiid }) => books.sendLines.find(sdiid)!.odid)) {
-    const open = unsentOf(orderLineOf(books.sendLines.find(group[0].sdiid)!))
-    if (sumOf(group, ({ fewer }) => fewer) > open) refuse('换货商品已重新发货，不能减少退货数量')
-  }
+  checkReplaced(lines)
 }
 function cancelReturnLine({ id }: ReturnLine) {
   for (const movement of [...movementsBack(id)]) undo(movement)

@@ -1,5 +1,23 @@
 import type { CategoryNode } from '../src/api/records/product'
 
+/** How to take back what was changed since an answer began; nothing outside of answers. */
+let changes: (() => void)[] | undefined
+
+/** Does all of it to the tables, or nothing when it is refused. */
+export function wholly<Result>(act: () => Result): Result {
+  const made: (() => void)[] = []
+  changes = made
+  try {
+    return act()
+  } catch (error) {
+    changes = undefined
+    for (const takeBack of made.reverse()) takeBack()
+    throw error
+  } finally {
+    changes = undefined
+  }
+}
+
 interface Index<Row> { key: (row: Row) => string | number; groups?: Map<string | number, Row[]> }
 
 /** The records of one kind. They change through `add`, `edit` and `remove` only, which the indexes follow. */
@@ -33,12 +51,17 @@ export class Table<Row extends { id: number }> {
     this.byId.set(added.id, added)
     this.list = undefined
     for (const index of this.indexes) if (index.groups) enter(index, added)
+    changes?.push(() => this.remove(id))
     return added
   }
 
   edit(id: number | string | undefined, change: Partial<Row>) {
     const row = this.find(id)
     if (!row) return
+    if (changes) {
+      const before = { ...row }
+      changes.push(() => this.edit(row.id, before))
+    }
     const keys = this.indexes.map(({ key }) => key(row))
     Object.assign(row, change)
     this.indexes.forEach((index, place) => { if (index.key(row) !== keys[place]) index.groups = undefined })
@@ -48,8 +71,17 @@ export class Table<Row extends { id: number }> {
   /** Takes one id, or several joined by ",". */
   remove(ids: string | number | undefined) {
     const gone = new Set(listed(String(ids ?? '')).map(Number))
-    this.entered = this.entered.filter(({ id }) => !gone.has(id))
+    const before = this.entered
+    changes?.push(() => this.restore(before))
+    this.entered = before.filter(({ id }) => !gone.has(id))
     for (const id of gone) this.byId.delete(id)
+    this.list = undefined
+    for (const index of this.indexes) index.groups = undefined
+  }
+
+  private restore(rows: Row[]) {
+    this.entered = rows
+    this.byId = new Map(rows.map((row) => [row.id, row]))
     this.list = undefined
     for (const index of this.indexes) index.groups = undefined
   }
