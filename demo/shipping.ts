@@ -10,7 +10,7 @@ import { inPacks, packed, quantitySums, sumOf, sums } from './lists'
 import { customerNames, employeeName, warehouseName } from './names'
 import { isOpen, progressOf, unsentOf } from './orders'
 import { refuse } from './server'
-import { checkStock, homeOf, move, placesOf, stockOf, takeOut, undo } from './stock'
+import { homeOf, move, placesOf, stockOf, takeOut, undo } from './stock'
 import { flag } from './table'
 
 export const linesIn = books.sendLines.index(({ sdid }) => sdid)
@@ -131,21 +131,12 @@ export function ship({ stock = true, complete = true, ...head }: Sending, lines:
   for (const { ordered, odid, unit, wid, places = [] } of wanted) {
     books.sendLines.add({ sdid: shipment.id, odid, unit, wid: wid || homeOf(ordered.pid), places: places.filter((one) => one.unit), stock: flag(stock || !complete) })
   }
-  try {
-    if (complete) finish(shipment.id)
-  } catch (error) {
-    cancelShipment(shipment.id)
-    throw error
-  }
+  if (complete) finish(shipment.id)
   return shipment
 }
 
 /** What was not scanned out leaves the stock now, and the shipment is done. */
 export function finish(sdid: number) {
-  const lines = linesIn(sdid).map((line) => ({ ...orderLineOf(line), ...line, unit: awaitingOf(line) }))
-  for (const same of grouped(lines, ({ pid, spid, wid }) => `${pid}/${spid}/${wid}`)) {
-    checkStock(same[0].pid, same[0].spid, same[0].wid, sumOf(same, ({ unit }) => unit))
-  }
   for (const line of linesIn(sdid)) leave(line)
   books.shipments.edit(sdid, { completed: now() })
 }
@@ -168,7 +159,6 @@ function comeBack(line: SendLine) {
 /** Corrects a line; what had left the stock leaves it anew. `isOut`: the goods leave without being scanned. */
 export function changeSendLine(id: number, change: Partial<SendLine>, isOut = false) {
   const line = books.sendLines.find(id) ?? refuse('发货明细不存在')
-  const before = { ...line }
   const excess = (change.unit ?? line.unit) - line.unit - unsentOf(orderLineOf(line))
   if (excess > 0) refuse(`超出未发货数量${excess}`)
   if ((change.unit ?? line.unit) < sumOf(returnedOn(id), ({ unit }) => unit)) refuse('数量不能小于已退货数量')
@@ -178,13 +168,7 @@ export function changeSendLine(id: number, change: Partial<SendLine>, isOut = fa
   }
   comeBack(line)
   books.sendLines.edit(id, change)
-  try {
-    leave(line)
-  } catch (error) {
-    books.sendLines.edit(id, before)
-    leave(line)
-    throw error
-  }
+  leave(line)
 }
 /** Takes a line off its shipment, which goes with its last line. */
 export function cancelSendLine(id: number) {
@@ -194,7 +178,6 @@ export function cancelSendLine(id: number) {
   books.sendLines.remove(id)
   if (!linesIn(line.sdid).length) books.shipments.remove(line.sdid)
 }
-export const cancelShipment = (sdid: number) => [...linesIn(sdid)].forEach(({ id }) => cancelSendLine(id))
 
 // Returns
 
