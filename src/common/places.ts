@@ -25,7 +25,7 @@ export async function choosePlace(start?: Position): Promise<PickedPlace | undef
  */
 export async function surroundings({ lat, lng }: Position, quiet = false) {
   const answer = await (quiet ? $api.postUnshown : $api.postForm)(getProvince, { lat, lng })
-  const found = answer.code === 1 ? answer.data?.result : undefined
+  const found = answer.code === 1 ? answer.data.result : undefined
   if (!found) return quiet ? undefined : void $Show.error(answer.code === 1 ? t('info.error-tips068') : answer.msg)
   const { address_component: { province, city, district, street }, formatted_addresses: names } = found
   return {

@@ -44,12 +44,12 @@ export async function buildSession(answer: SignInAnswer, { remember }: SessionOp
   $user.beginSession()
   readPreferences()
   takeIdentity(answer)
-  if (company.code === 1) $user.setSystem(company.data ?? {})
+  if (company.code === 1) $user.setSystem(company.data)
   const isNarrowed = narrowRights(answer)
   $user.menuLayout = layout?.data?.cols?.[0] as SavedLayout | undefined
   if (messages?.code === 1) {
-    $user.bindMiniUser = Number(messages.data?.bindMiniUser?.bmId) || 0
-    $user.templateList = (messages.data?.templateList ?? []).filter(({ open }) => open === 1).map(({ templateId }) => String(templateId))
+    $user.bindMiniUser = Number(messages.data.bindMiniUser?.bmId) || 0
+    $user.templateList = messages.data.templateList.filter(({ open }) => open === 1).map(({ templateId }) => String(templateId))
   }
   $user.id = answer.id
   if (remember && !isNarrowed) rememberAccount()

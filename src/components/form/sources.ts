@@ -81,7 +81,7 @@ export const sources = {
   }),
   customerCategories: source(customer.getCustomerClassify, { records: leaves, row: ({ id, label }) => ({ id, name: label }) }),
   customerRanks: source(customer.getCustomerRanksSetting, { row: text }),
-  customerStates: source(system.getCustomerState, { records: (data) => data?.customer_state, row: ({ label }) => text(label) }),
+  customerStates: source(system.getCustomerState, { records: (data) => data.customer_state, row: ({ label }) => text(label) }),
 
   industries: companyTexts('customerhangye'),
   customerOrigins: companyTexts('customerlaiyuan'),
@@ -92,7 +92,7 @@ export const sources = {
   products: source(product.productGetList, {
     row: ({ id, name, number, img }) => ({ id, name, number, imgPath: $common.checkPicHttp(img) }), search: 'product', showType: 5,
   }),
-  productLabels: source(product.getGeneralSetting, { records: (data) => data?.label, row: text }),
+  productLabels: source(product.getGeneralSetting, { records: (data) => data.label, row: text }),
   processes: source(process.getProcessList, { row: named, search: 'name', fixed: { valid: 1 } }),
   /** Instruction numbers, under which work is planned. */
   instructions: source(process.getSnumber, { row: ({ label }) => text(label), search: 'query' }),

@@ -61,7 +61,7 @@ async function book<Booked, Row>(code: string, panel: Panel, { worker, records, 
 
 async function pieceRecords(code: string) {
   const found = await needed($api.postForm(searchProcessScanRecord, { code }))
-  return (found?.data ?? []).map((record) => ({ ...record, by: `[${record.enumber}]${record.ename}` }))
+  return found.data.map((record) => ({ ...record, by: `[${record.enumber}]${record.ename}` }))
 }
 
 /** A worker's own piece work. */

@@ -15,7 +15,7 @@ export async function checkRed() {
     return
   }
   const messages = await $api.postUnshown(getApproveMessageList, { read: 0 })
-  if (messages.code === 1) unread.messages = messages.data?.total || 0
+  if (messages.code === 1) unread.messages = messages.data.total
   const notices = await $api.postUnshown(getNoticeList, { read: 0 })
   if (notices.code === 1) unread.notices = Number(notices.count) || 0
   const sum = unread.messages + unread.notices

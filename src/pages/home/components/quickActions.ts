@@ -64,13 +64,13 @@ export async function deliverOrder(link: string) {
   const moid = link.split('=')[1]
   if (!moid) return $Show.error(t('info.error-tips001'))
   const { data } = await $api.postForm(getMaterialOrderDetailToSend, { moid })
-  if (!data?.data?.length) return $Show.error(t('info.error-tips078'))
+  if (!data?.data.length) return $Show.error(t('info.error-tips078'))
   return $common.changeActionPage('/pages/other/supplyshare', { moid })
 }
 
 export async function buyForPlan(planId: string) {
   const { data } = await $api.postForm(getPlanMaterial, { planId })
-  const isMissing = data?.data?.some(({ totalAmount, planMo }) => totalAmount - planMo > 0)
+  const isMissing = data?.data.some(({ totalAmount, planMo }) => totalAmount - planMo > 0)
   if (!isMissing) return $Show.error(t('info.error-tips068'))
   return $common.changeActionPage('/pages_tr/purchase/sdetail', { planId })
 }

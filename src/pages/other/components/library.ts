@@ -8,7 +8,7 @@ import type { Family } from '@/print/templates'
 export async function readLibrary({ list }: Family): Promise<PrintTemplate[] | undefined> {
   const answer = await $api.postForm(getSystemStorage, { key: list })
   if (answer.code !== 1) return void $Show.error(answer.msg)
-  return (answer.data ?? {})[list] ?? []
+  return answer.data[list] ?? []
 }
 
 /** Reads them again and changes only what the caller changes, who answers nothing to leave them as they are. */

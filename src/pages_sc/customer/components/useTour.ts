@@ -45,7 +45,7 @@ export function useTour(start: () => Position) {
       slat: from.lat, slng: from.lng, elat: lat, elng: lng, waypoints: stops.value.slice(0, -1).map((stop) => `${stop.lat},${stop.lng}`).join(';'),
     })
     if (answer.code !== 1) return $Show.error(answer.msg)
-    if (isOrdered.value) line.value = readLine(answer.data?.result?.routes[0]?.polyline ?? [])
+    if (isOrdered.value) line.value = readLine(answer.data.result?.routes[0]?.polyline ?? [])
   }
 
   return { stops, isOrdered, line, count: computed(() => stops.value.length), has, toggle, remove, clear, plan }

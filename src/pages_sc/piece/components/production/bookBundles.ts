@@ -15,7 +15,7 @@ export async function bookBundles(siid: number, fail: Mode, bookings: readonly B
   // The page says it, together with the refusals.
   if (answers.includes(undefined)) hideToast()
   return {
-    rows: answers.flatMap((answer) => (answer?.code === 1 ? answer.data?.data ?? [] : [])),
+    rows: answers.flatMap((answer) => (answer?.code === 1 ? answer.data.data : [])),
     trouble: [...new Set(troubles)].join('\n'),
   }
 }
