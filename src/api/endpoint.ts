@@ -49,9 +49,9 @@ export interface NoFields { cmp?: number | string }
 
 /**
  * What an answer looks like, written as one: `{"id":null,"name":"","price":0,"lines":[{"unit":0}],"?":{"remark":""}}`.
- * A text, a number and a list stand for what takes the place of `null`; `null` is a number that may be none, such as an id,
- * and "0" one that is an empty text then. Members under "?" may be missing, "*" is a member of any other name, and `[]` a list of
- * records like the one that it belongs to.
+ * A text, a number and a list stand for what takes the place of `null`; `null` is a number that may be none, such as an id
+ * or a code, and "0" one that is an empty text then. Members under "?" may be missing, "*" is a member of any other name, and `[]`
+ * a list of records like the one that it belongs to.
  */
 export type Shape = '' | 0 | null | '0' | Shape[] | { [name: string]: Shape }
 

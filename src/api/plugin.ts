@@ -45,13 +45,14 @@ const isId = /id$|^(category|emp|(in|out)?ware|lat|lng|parent|supply|warehouse)$
 
 /** Of a union's types together; nothing where a value is taken as it comes. `around` is the record that has it under that `name`. */
 function shapeOf(types: readonly ts.Type[], checker: ts.TypeChecker, name = '', around?: ts.Type): Shape | undefined {
-  const { Undefined, Null, String, Number, NumberLike, Object, Intersection } = ts.TypeFlags
+  const { Undefined, Null, String, Number, NumberLike, BooleanLike, Object, Intersection } = ts.TypeFlags
   const kinds = types.flatMap((type) => (type.isUnion() ? type.types : [type])).filter(({ flags }) => !(flags & Undefined))
   const are = (flags: ts.TypeFlags) => kinds.every((kind) => kind.flags & flags)
   if (!kinds.length) return undefined
   if (are(String)) return ''
   if (are(Number) && !isId.test(name)) return 0
-  if (are(NumberLike | Null)) return null
+  // Yes and no come as 1 and 0, too.
+  if (are(NumberLike | BooleanLike | Null)) return null
   if (kinds.every((kind) => kind.flags & NumberLike || (kind.isStringLiteral() && !kind.value))) return '0'
   const isList = (kind: ts.Type) => checker.isArrayType(kind) || checker.isTupleType(kind)
   if (kinds.every(isList)) {
