@@ -232,7 +232,7 @@ test('the books agree with each other, and go on to when something is posted', a
   const [pieces, made] = [await data(process.listProcessScanRecord, booked), await data(process.listScanRecord, booked)]
   expect(slip.oversalary).toBeCloseTo(pieces.sumPrice! + made.sumPrice1, 2)
 
-  // Ship what lies in stock, take a pair of it back with a refund, receive a payment and some leather.
+  // Ship what lies in stock, take a pair of it back with a refund, sell one over the counter, receive a payment and some leather.
   const open = (await data(order.getCustomerNotSendOrderDetail, { id: 0 })).find(({ astkUnit, notSendUnit }) => astkUnit >= notSendUnit)!
   const sending = { contact: '', date: '', remark: '', stock: 1, stockIn: 0, complete: 1, upStockDate: 0 } as const
   await data(order.addOrderSend, { ...sending, cid: open.cid, detail: json([{ odid: open.odid, sendUnit: open.notSendUnit }]) })
@@ -241,6 +241,10 @@ test('the books agree with each other, and go on to when something is posted', a
     id: '', cid: open.cid, number: '', date: '', remark: '', stock: 1, addToOrder: 0, accountId: 1, backMoney: 50, backMoneyRemark: '',
     data: json([{ id: '' as const, sdiid: sent.id, unit: 1, wid: 1 }]),
   })
+  const shoe = (await data(product.productGetList, all)).find(({ warehouse, specs }) => warehouse === 1 && specs[0]!.stock > 0)!
+  await data(product.addOutboundRecord, {
+    date: '', oper: '销售出库', generateSend: 1, pass: 1, cid: open.cid, detail: json([{ pid: shoe.id, spid: shoe.specs[0]!.id, wid: 1, remark: '', amount: 1 }]),
+  })
   const money = { cuid: open.cid, cname: open.cname, pay: 1000, back: '', free: 8, otherBack: '', date: '', accountid: 1, remark: '', img: '' }
   await data(payment.batchAddCustomerPayment, { data: json([money]) })
   const leather = await data(material.materialOrderDetail, { id: 32 })
@@ -248,8 +252,8 @@ test('the books agree with each other, and go on to when something is posted', a
 
   const after = await figures()
   for (const [one, other] of Object.values(after)) expect(one).toBe(other)
-  expect(after.shipped[0]! - before.shipped[0]!).toBe(open.notSendUnit - 1)
-  expect(after.stock[0]! - before.stock[0]!).toBe(1 - open.notSendUnit)
+  expect(after.shipped[0]! - before.shipped[0]!).toBe(open.notSendUnit)
+  expect(after.stock[0]! - before.stock[0]!).toBe(-open.notSendUnit)
   expect(after.cash[0]! - before.cash[0]!).toBeCloseTo(950, 2)
   expect(after.material[0]! - before.material[0]!).toBeCloseTo(12.5, 2)
 })

@@ -32,5 +32,6 @@ export function goodsOf(pid: number, spid: number): Goods {
 export const specRoutings = new Map<number, ProductProcess[]>()
 export const customerPrices = new Map<string, number>()
 export const priceKey = (cid: number, pid: number, spid: number) => [cid, pid, spid].join('/')
+export const priceFor = (cid: number, pid: number, spid: number) => customerPrices.get(priceKey(cid, pid, spid)) ?? goodsOf(pid, spid).price
 
 export const routingOf = (pid: number, spid: number) => specRoutings.get(spid) ?? books.products.find(pid)?.process ?? []

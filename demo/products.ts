@@ -1,5 +1,5 @@
 import type { Product, ProductDetail, ProductSpec } from '../src/api/records/product'
-import { customerPrices, goodsOf, priceKey } from './goods'
+import { goodsOf, priceFor } from './goods'
 import { unsentUnits } from './orders'
 import { awaitingUnits } from './shipping'
 import { figures, figureSums, homeOf, stockOf } from './stock'
@@ -10,10 +10,10 @@ interface Viewpoint { wid?: number; cid?: number; unsent?: Map<string, number>; 
 export function productRow(product: ProductDetail, { wid, cid = 0, unsent = unsentUnits(), awaiting = awaitingUnits() }: Viewpoint = {}): Product {
   const { id: pid } = product
   const specs: ProductSpec[] = (product.specs.length ? product.specs.map(({ id }) => id) : [0]).map((spid) => {
-    const { color, size, punit, price, retail, img } = goodsOf(pid, spid)
+    const { color, size, punit, retail, img } = goodsOf(pid, spid)
     const [out, open] = [awaiting, unsent].map((units) => units.get(`${pid}/${spid}`) ?? 0) as [number, number]
     return {
-      id: spid, color, size, unit: punit, price: customerPrices.get(priceKey(cid, pid, spid)) ?? price, retail,
+      id: spid, color, size, unit: punit, price: priceFor(cid, pid, spid), retail,
       wid: Number(product.specs.find(({ id }) => id === spid)?.wid ?? homeOf(pid)), img, ...figures(stockOf(pid, spid, wid), out, open, punit),
     }
   })

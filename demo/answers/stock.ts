@@ -7,10 +7,10 @@ import { books } from '../books'
 import { now } from '../clock'
 import type { Movement } from '../data/movements'
 import type { Box } from '../data/stockCodes'
-import { goodsOf } from '../goods'
+import { goodsOf, priceFor } from '../goods'
 import { among, from, grouped, inPacks, packed, search, searchRows, sumOf, sums, until } from '../lists'
 import { customerNames, employeeName, warehouseName } from '../names'
-import { openOrders, unsentOf, validLines } from '../orders'
+import { linesOf, openOrders, takeOrder, unsentOf, validLines } from '../orders'
 import { answer, counted, nested, page, parsed, refuse, summed, type Received } from '../server'
 import { awaitingOf, cancelSendLine, linesIn, orderLineOf, ship } from '../shipping'
 import { boxOf, makeBoxes, move, stateOfBox, stockIn, stockOf, stockOut, takeOut, undo } from '../stock'
@@ -156,8 +156,14 @@ const typed = (lines: Json<StockBookingLine[]> | undefined) =>
   parsed(lines, []).map(({ pid, spid, wid, remark, amount }) => ({ pid: Number(pid), spid: Number(spid), wid: Number(wid), note: remark, unit: Number(amount) }))
 answer(product.addInboundRecord, ({ date, detail, oper = '', cid }, { account }) =>
   typed(detail).forEach((line) => move({ ...line, oper, eid: account.id, cid: Number(cid) || 0, date: date || now() })))
-answer(product.addOutboundRecord, ({ date, detail, oper = '', cid }, { account }) =>
-  typed(detail).forEach(({ note, ...goods }) => takeOut(goods, { oper, eid: account.id, cid: Number(cid) || 0, note, date: date || now() })))
+answer(product.addOutboundRecord, ({ detail, oper = '', generateSend, pass, ...fields }, { account }) => {
+  const [lines, cid, eid, date] = [typed(detail), Number(fields.cid) || 0, account.id, fields.date || now()]
+  if (generateSend !== '1') return lines.forEach(({ note, ...goods }) => takeOut(goods, { oper, eid, cid, note, date }))
+  // Who sells without an order writes it now, and ships it whole.
+  const { id } = takeOrder({ cid, date, decided: 1 }, lines.map(({ pid, spid, unit, note }) => ({ pid, spid, unit, price: priceFor(cid, pid, spid), remark: note })))
+  ship({ cid, eid, date }, linesOf(id).map((line, at) => ({ odid: line.id, unit: line.unit, wid: lines[at]!.wid })))
+  books.orders.edit(id, { decided: flag(pass === '1') })
+})
 answer(product.stockTransfer, ({ date: sent, data }, { account }) => {
   const date = sent || now()
   for (const { pid, spid, outware, inware, remark: note, unit } of parsed(data, [])) {

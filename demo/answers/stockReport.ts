@@ -4,7 +4,7 @@ import { books } from '../books'
 import { goodsOf } from '../goods'
 import { grouped, inPacks, packed, search, sumOf, sums } from '../lists'
 import { customerNames, warehouseName } from '../names'
-import { progressOf } from '../orders'
+import { progressOf, unsentOf } from '../orders'
 import { openSteps } from '../pieces'
 import { answer, nested, page, type Received } from '../server'
 import { awaitingUnits } from '../shipping'
@@ -21,10 +21,12 @@ function figures(pid: number, spid: number, awaiting: Map<string, number>, {
   const { color, size, punit, price } = goodsOf(pid, spid)
   const moves = movementsOf(pid, spid).filter((one) => !place || (one.wid === place.wid && one.pos === place.pos))
   const units = (wanted: (move: typeof moves[number]) => boolean) => sumOf(moves.filter(wanted), ({ unit }) => Math.abs(unit))
+  // Orders that nobody passed yet are reckoned with only when they are asked for.
   const lines = linesOf(`${pid}/${spid}`).filter(({ oid, valid }) => {
     const { type, decided, cid: buyer } = books.orders.find(oid)!
-    return valid && type && decided >= (confirmed === '1' ? 1 : 0) && (!Number(cid) || buyer === Number(cid))
+    return valid && type && (confirmed === '0' ? decided === 0 : decided > 0) && (!Number(cid) || buyer === Number(cid))
   })
+  const open = sumOf(lines.filter(({ oid }) => books.orders.find(oid)!.decided !== 5), unsentOf)
   const ordered = sumOf(lines, ({ unit }) => unit)
   const { sended, cancelUnit } = sums(lines.map(progressOf), { sended: 'sended', cancelUnit: 'cancelUnit' })
   const here = sumOf(moves, ({ unit }) => unit)
@@ -38,9 +40,9 @@ function figures(pid: number, spid: number, awaiting: Map<string, number>, {
     backInStock: back.unit,
     backOutStockAmount: backOut.amount, backOutStockParts: backOut.parts, backOutStock: backOut.unit, ...inPacks('cancel', cancelUnit, punit),
     ...inPacks('od', ordered, punit),
-    ...inPacks('sended', sended, punit), ...inPacks('notSend', ordered - sended, punit), ...inPacks('needStockOut', waits, punit),
+    ...inPacks('sended', sended, punit), ...inPacks('notSend', open, punit), ...inPacks('needStockOut', waits, punit),
     ...inPacks('plan', sumOf(codesOf(`${pid}/${spid}`).filter((code) => openSteps(code).length), ({ unit }) => unit), punit),
-    ...inPacks('astk', here - waits, punit), ...inPacks('toOrder', here - waits - ordered + sended, punit),
+    ...inPacks('astk', here - waits, punit), ...inPacks('toOrder', here - waits - open, punit),
   }
 }
 type Packed = ReturnType<typeof packed>
