@@ -186,16 +186,16 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
   const owed = async () => (await askCompany(getNeedPayment, { page: 1, limit: 999 })).data.find(({ cid }) => cid === customer.id)?.needPay ?? 0
   await openPage(office, `/pages_sc/report/account?id=${customer.id}`)
   await office.getByText('￥1071.6').first().waitFor()
-  /** In the order's detail, in the list, on the board and in the receivables. */
-  const standing = async () => {
+  /** The order's detail, the list, the board and the receivables. */
+  const allSay = async (word: string, tag: string, money: number) => {
     await openPage(office, `/pages_sc/order/detail?id=${oid}&type=1`)
-    const word = await office.getByText(/^(已|未)结算$/).innerText()
+    await office.getByRole('article').getByText(word, { exact: true }).waitFor()
     await openPage(office, '/pages_sc/order/list')
-    const tag = await office.getByRole('article').filter({ hasText: number }).getByText(/^(已|未)付款$/).innerText()
+    await office.getByRole('article').filter({ hasText: number }).getByText(tag, { exact: true }).waitFor()
     const board = await askCompany(getCustomerNeedPayChart, { type: 1, orderby: 'needPay' })
-    return [word, tag, board.needPay[board.cname.indexOf(cname)] ?? 0, await owed()]
+    expect([board.needPay[board.cname.indexOf(cname)] ?? 0, await owed()]).toEqual([money, money])
   }
-  expect(await standing()).toEqual(['未结算', '未付款', 1071.6, 1071.6])
+  await allSay('未结算', '未付款', 1071.6)
   await openPage(office, '/pages_sc/payment/add')
   await office.getByRole('tab', { name: '新增收款' }).click()
   await office.getByText('请选择客户').click()
@@ -204,7 +204,7 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
   await typeNumber(office, '1071.6')
   await office.getByRole('button', { name: '保存' }).click()
   await expect.poll(owed).toBe(0)
-  expect(await standing()).toEqual(['已结算', '已付款', 0, 0])
+  await allSay('已结算', '已付款', 0)
 
   // Eleven pairs, wherever somebody looks.
   await openPage(buyer, `/pages/order/detail_share?id=${oid}&type=1`)
