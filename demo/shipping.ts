@@ -10,7 +10,7 @@ import { inPacks, packed, quantitySums, sumOf, sums } from './lists'
 import { customerNames, employeeName, warehouseName } from './names'
 import { isOpen, progressOf, unsentOf } from './orders'
 import { refuse } from './server'
-import { homeOf, move, placesOf, stockOf, takeOut, undo } from './stock'
+import { checkLeft, homeOf, move, placesOf, stockOf, takeOut, undo } from './stock'
 import { flag } from './table'
 
 export const linesIn = books.sendLines.index(({ sdid }) => sdid)
@@ -223,10 +223,12 @@ function removeReturn(id: number): ReturnLine[] {
   books.returns.remove(id)
   return lines
 }
-/** Goods whose replacement was shipped stay returned. */
+/** Goods stay returned once their replacement was shipped, or they themselves left again. */
 function checkReplaced(lines: ReturnLine[]) {
-  for (const ordered of lines.map(({ sdiid }) => orderLineOf(books.sendLines.find(sdiid)!))) {
+  for (const { sdiid, wid } of lines) {
+    const ordered = orderLineOf(books.sendLines.find(sdiid)!)
     if (progressOf(ordered).sended > ordered.unit) refuse('换货商品已重新发货，不能减少退货数量')
+    checkLeft({ ...ordered, wid })
   }
 }
 /** Fewer units came back on a line: the latest return gives them up first, and keeps its other lines. */

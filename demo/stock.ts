@@ -59,6 +59,10 @@ export function checkStock(pid: number, spid: number, wid: number, unit: number)
   if (stock < unit && !books.warehouses.find(wid)?.negative) refuse(`${warehouseName(wid)}库存不足，当前库存${stock}`)
 }
 export const undo = ({ id }: Movement) => books.movements.remove(id)
+/** After a correction: what came in can't be taken back once it has left. */
+export function checkLeft({ pid, spid, wid }: Pick<Movement, 'pid' | 'spid' | 'wid'>) {
+  if (stockOf(pid, spid, wid) < 0 && !books.warehouses.find(wid)?.negative) refuse('商品已出库，不能减少入库数量')
+}
 
 /** The warehouse that the product belongs in. */
 export const homeOf = (pid: number) => Number(books.products.find(pid)?.warehouse) || 1

@@ -13,7 +13,7 @@ import { customerNames, employeeName, warehouseName } from '../names'
 import { linesOf, openOrders, takeOrder, unsentOf, validLines } from '../orders'
 import { answer, counted, nested, page, parsed, refuse, summed, type Received } from '../server'
 import { awaitingOf, cancelSendLine, linesIn, orderLineOf, ship } from '../shipping'
-import { boxOf, makeBoxes, move, stateOfBox, stockIn, stockOf, stockOut, takeOut, undo } from '../stock'
+import { boxOf, checkLeft, makeBoxes, move, stateOfBox, stockIn, stockOf, stockOut, takeOut, undo } from '../stock'
 import { flag, listed } from '../table'
 
 // Warehouses with their areas and positions
@@ -99,13 +99,16 @@ answer(stock.cancelScanRecord, ({ srid }) => {
   // A box that was sold by scanning it is a shipment of its own.
   if (line?.unit === -found.unit && books.shipments.find(line.sdid)!.completed) cancelSendLine(line.id)
   else undo(found)
+  checkLeft(found)
 })
 answer(stock.editScanRecord, ({ srid, pid, spid, srUnit, price, note = '', pos = '', wid }) => {
-  const before = movement(srid)
-  books.movements.edit(before.id, {
-    pid: Number(pid), spid: Number(spid), unit: Math.sign(before.unit) * Number(srUnit), price: Number(price), note, pos,
-    wid: Number(wid) || before.wid,
+  const found = movement(srid)
+  const before = { ...found }
+  books.movements.edit(found.id, {
+    pid: Number(pid), spid: Number(spid), unit: Math.sign(found.unit) * Number(srUnit), price: Number(price), note, pos,
+    wid: Number(wid) || found.wid,
   })
+  for (const one of [before, found]) checkLeft(one)
 })
 
 // Records of all movements
