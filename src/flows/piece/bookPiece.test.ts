@@ -66,7 +66,7 @@ it('books no further process when only the answer to the first one was lost, how
   vi.useRealTimers()
 })
 
-it('takes a colleague\'s booking for none of one\'s own, and a scan minutes later for the next process', async () => {
+it('takes a colleague\'s booking for none of one\'s own, and a scan on another day for the next process', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const sent = playServer()
   const bookPiece = await start()
@@ -85,7 +85,7 @@ it('takes a colleague\'s booking for none of one\'s own, and a scan minutes late
   expect(await again).toEqual({ refused: '本次未登记，之前已登记：裁断,冲孔 [E8]李娟 03-01 08:00', rows: [] })
 
   await lose()
-  vi.setSystemTime(Date.now() + 5 * 60_000)
+  vi.setSystemTime(Date.now() + 24 * 60 * 60_000)
   void bookPiece('P6', panel)
   await flushPromises()
   expect(sent.at(-1)!.path).toMatch(/scanProductProcess$/)

@@ -14,9 +14,7 @@ import { arrivedRow, bookedRows, proxyRows, type BookedRow, type PieceRow } from
 type Panel = InstanceType<typeof PieceCheckPanel> | null
 type Outcome<Row> = { done?: string; refused?: string; rows?: Row[] } | undefined
 
-/** Who scans a bundle again so much later wants its next process ... */
-const noteTime = 5 * 60_000
-/** ... as does who was told that the one before is booked. Some only hear that it failed, and scan again at once. */
+/** Who scans a bundle again so long after he was told that it is booked wants its next process. Some only hear that it failed, and scan again at once. */
 const toldTime = 10_000
 
 /** What somebody has booked on a code; `row` if it is certainly the user's own. */
@@ -37,8 +35,8 @@ async function book<Booked, Row>(code: string, panel: Panel, { worker, records, 
   const key = `${worker}/${code}`
   const lost = lostBookings.get(key)
   if (lost) {
-    // Whoever learns nothing, since the network is still away, asks once more with the next scan.
-    lostBookings.note(key, lost, lost.isTold ? toldTime : noteTime)
+    // Whoever learns nothing, since the network is away again, asks once more with the next scan.
+    if (lost.isTold) lostBookings.note(key, lost, toldTime)
     // Else the next process would be booked, and paid, for work that nobody has done.
     const before = (await records()).filter(({ processName }) => lost.steps.includes(processName))
     // Whoever it was: the record says so, and nothing sounds as if it were booked now.
@@ -53,7 +51,7 @@ async function book<Booked, Row>(code: string, panel: Panel, { worker, records, 
   if (found.code !== 1) return { refused: found.msg }
   const settled = await panel?.openPanel(found.data)
   if (!settled || 'refused' in settled) return settled
-  lostBookings.note(key, { steps: settled.processes }, noteTime)
+  lostBookings.note(key, { steps: settled.processes })
   const answer = await confirm(settled)
   lostBookings.forget(key)
   return answer.code === 1 ? done(answer.data, settled) : { refused: answer.msg }
