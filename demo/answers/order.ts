@@ -77,7 +77,7 @@ answer(order.addOrder, (fields, { account }) => {
     ({ pid: Number(pid), spid: Number(spid), unit: Number(unit), punit: Number(odpunit), price: Number(price), remark: note })))
   const entry = { cid: taken.cid, oid: taken.id, eid: isOwn ? 0 : account.id }
   for (const { pay, paydate, accountid } of parsed(fields.paydata, [])) {
-    if (Number(pay)) enterReceipt({ ...entry, pay: Number(pay), date: paydate, accountId: Number(accountid) })
+    if (Number(pay)) enterReceipt({ ...entry, pay: Number(pay), date: paydate || taken.date, accountId: Number(accountid) })
   }
   if (Number(free)) enterReceipt({ ...entry, free: Number(free), date: freedate || taken.date })
   if (fields.payed === '1') settle(taken, 1)
