@@ -392,7 +392,7 @@ export interface MaterialLineToSend {
   amount: number
   /** Already received into stock. */
   complete?: number
-  /** On all delivery notes so far. */
+  /** On its way: on delivery notes and not yet received. */
   sumSendAmount: number
   price: number
   /** Cash unit price. */
