@@ -4,6 +4,8 @@ import { storage } from '@/shell/storage'
 interface LostBooking {
   /** The names of what was booked on the code, where it has several steps. */
   steps: string[]
+  /** What the code stands for, where people may type its number instead. */
+  bundle?: string
   /** It had arrived, and the user knows. */
   isTold?: boolean
 }
@@ -27,7 +29,9 @@ export const lostBookings = {
     const note = read()[code]
     return note && Date.now() < note.until ? note : undefined
   },
-  note: (code: string, { steps = [], isTold = false }: Partial<LostBooking> = {}, ms = day) =>
-    change(code, { steps, isTold, until: Date.now() + ms }),
+  /** The code, or the number, under which a bundle's booking is noted. */
+  codeOf: (bundle: string) => Object.keys(read()).find((code) => lostBookings.get(code)?.bundle === bundle),
+  note: (code: string, booking: Partial<LostBooking> = {}, ms = day) =>
+    change(code, { steps: [], ...booking, until: Date.now() + ms }),
   forget: (code: string) => change(code),
 }

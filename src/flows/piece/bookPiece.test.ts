@@ -51,19 +51,44 @@ it('books no further process when only the answer to the first one was lost, how
     // Its row stands on the page already.
     expect(await once).toEqual({ refused })
   }
+  // It failed after half a minute, and told nobody anything.
+  const slow = scan()
+  await flushPromises()
+  vi.setSystemTime(Date.now() + 30_000)
+  await sent.at(-1)!.lose()
+  await expect(slow).rejects.toThrow()
+  const asked = scan()
+  await flushPromises()
+  await sent.at(-1)!.answer(found)
+  expect(await asked).toEqual({ refused })
 
   vi.setSystemTime(Date.now() + 10_000)
   const next = scan()
   await flushPromises()
   expect(paths()).toEqual([
-    'scanProductProcess', 'scanProductProcessConfirm', ...Array<string>(4).fill('searchProcessScanRecord'), 'scanProductProcess',
+    'scanProductProcess', 'scanProductProcessConfirm', ...Array<string>(6).fill('searchProcessScanRecord'), 'scanProductProcess',
   ])
 
   // A success without its lists is one all the same.
-  await sent[6]!.answer({ code: 1, data: {} })
-  await sent[7]!.answer({ code: 1, data: null })
+  await sent.at(-1)!.answer({ code: 1, data: {} })
+  await sent.at(-1)!.answer({ code: 1, data: null })
   expect(await next).toEqual({ done: '计件成功', rows: [] })
   vi.useRealTimers()
+})
+
+it('knows a bundle by its number, too, which people type after a failed scan', async () => {
+  const sent = playServer()
+  const bookPiece = await start()
+  const lost = bookPiece('P7', panel).catch(() => {})
+  await sent[0]!.answer({ code: 1, data: { siId: 7 } })
+  await sent[1]!.lose()
+  await lost
+
+  const typed = bookPiece('J7', panel)
+  await sent[2]!.answer({ code: 1, data: { siId: 7 } })
+  expect(sent[3]).toMatchObject({ path: expect.stringMatching(/searchProcessScanRecord$/), fields: { code: 'J7' } })
+  await sent[3]!.answer({ code: 1, data: { data: [{ processName: '裁断,冲孔', enumber: 'E7', ename: '李娟', date: '2026-03-01 08:00:00' }] } })
+  expect(await typed).toMatchObject({ refused: expect.stringContaining('之前已登记') })
 })
 
 it('takes a colleague\'s booking for none of one\'s own, and a scan on another day for the next process', async () => {

@@ -31,12 +31,13 @@ interface Work<Booked, Row> {
 }
 
 /** Books piece work as it is settled in the dialog. Nothing when the user gave up. */
-async function book<Booked, Row>(code: string, panel: Panel, { worker, records, look, confirm, done }: Work<Booked, Row>): Promise<Outcome<Row>> {
+async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, Row>): Promise<Outcome<Row>> {
+  const { worker, records, look, confirm, done } = work
   const key = `${worker}/${code}`
   const lost = lostBookings.get(key)
   if (lost) {
     // Whoever learns nothing, since the network is away again, asks once more with the next scan.
-    if (lost.isTold) lostBookings.note(key, lost, toldTime)
+    lostBookings.note(key, lost)
     // Else the next process would be booked, and paid, for work that nobody has done.
     const before = (await records()).filter(({ processName }) => lost.steps.includes(processName))
     // Whoever it was: the record says so, and nothing sounds as if it were booked now.
@@ -49,9 +50,17 @@ async function book<Booked, Row>(code: string, panel: Panel, { worker, records, 
 
   const found = await look()
   if (found.code !== 1) return { refused: found.msg }
+  const bundle = `${worker}/${found.data.siId}`
+  const noted = lostBookings.codeOf(bundle)
+  if (noted && noted !== key) {
+    // After a failed scan people type the number beside the code: the same bundle, which would get its next process.
+    lostBookings.note(key, lostBookings.get(noted))
+    lostBookings.forget(noted)
+    return book(code, panel, work)
+  }
   const settled = await panel?.openPanel(found.data)
   if (!settled || 'refused' in settled) return settled
-  lostBookings.note(key, { steps: settled.processes })
+  lostBookings.note(key, { steps: settled.processes, bundle })
   const answer = await confirm(settled)
   lostBookings.forget(key)
   return answer.code === 1 ? done(answer.data, settled) : { refused: answer.msg }
