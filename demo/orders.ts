@@ -60,7 +60,8 @@ export function unsentUnits() {
 
 const ordersOf = books.orders.index(({ cid }) => cid)
 const sentOn = (oid: number) => linesOf(oid).flatMap(({ id }) => shippedOn(id)).filter(({ sdid }) => books.shipments.find(sdid)!.completed)
-const kinds = ['pay', 'free'] as const
+/** Waivers settle the oldest debts first: else they would move on to the newest order with each payment. */
+const kinds = ['free', 'pay'] as const
 /** What a customer has to pay for: `due` by now, and `sum` once all is shipped. `own` is the money that names the order. */
 const debt = (date: string, due: number, sum = due, oid = 0) =>
   ({ oid, date, due, sum, own: oid ? settledBy(receiptsOn(oid)) : { pay: 0, free: 0 }, pay: 0, free: 0 })
