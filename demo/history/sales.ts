@@ -4,7 +4,7 @@ import type { KnownOrder } from '../data/orders'
 import { stateOfPurchase } from '../materials'
 import { signature } from '../files'
 import { sumOf } from '../lists'
-import { enterFee, enterReceipt } from '../money'
+import { enterFee, enterReceipt, receivable } from '../money'
 import { openOrders, stateOf, takeOrder, unsentOf, validLines, type NewLine } from '../orders'
 import { awaitingUnits, linesIn, orderLineOf, ship, takeBack, worthOf } from '../shipping'
 import { homeOf, stockOf } from '../stock'
@@ -69,11 +69,14 @@ function askForMoney(order: KnownOrder, sdid: number) {
   if (random.chance(0.6)) later(random.whole(2, 5), () => books.shipments.edit(sdid, { sign: signature, signDate: now() }))
   if (random.chance(0.88)) {
     later(random.whole(0, 45), () => {
-      const rounded = random.chance(0.15) ? Math.floor(sum / 100) * 100 : sum
+      // Nobody pays again for what replaced his returns.
+      const open = Math.max(0, Math.min(sum, receivable(cid).needPay))
+      const rounded = random.chance(0.15) ? Math.floor(open / 100) * 100 : open
       const isOnOrder = random.chance(0.6)
       const entry = { cid, eid: one('会计'), accountId: random.pick([1, 1, 1, 2, 3, 4]), oid: isOnOrder ? oid : 0 }
-      if (rounded) enterReceipt({ ...entry, pay: rounded, checked: random.chance(0.7) ? 2 : 0 })
-      if (rounded < sum) enterReceipt({ ...entry, free: sum - rounded, accountId: 0, remark: '抹零' })
+      const checked = random.chance(0.7) ? 2 : 0
+      if (rounded) enterReceipt({ ...entry, pay: rounded, checked })
+      if (rounded < open) enterReceipt({ ...entry, free: open - rounded, accountId: 0, remark: '抹零' })
     })
   }
   if (random.chance(0.09)) {
