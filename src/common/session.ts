@@ -161,7 +161,7 @@ function takeIdentity(answer: SignInAnswer) {
     Object.assign($user, {
       name: answer.name, number: answer.number, userType: 0, company: company?.name ?? '',
       headPic: answer.img || $user.headPic, rank: answer.rank, usePos: answer.usePos, versionName: edition(answer.versionName),
-      limits: [...answer.permissions], roleIds: answer.roleIds.map((id) => parseInt(String(id))),
+      limits: [...answer.permissions], roleIds: [...answer.roleIds],
       roleNames: answer.roleNames.join(','),
     })
   }

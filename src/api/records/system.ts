@@ -43,7 +43,7 @@ export interface EmployeeSignIn {
   rank: 1 | 2 | 3
   /** The names of the user's rights. */
   permissions: string[]
-  roleIds: (number | string)[]
+  roleIds: number[]
   roleNames: string[]
   /** The signed-in company comes first. */
   company: CompanyName[]
