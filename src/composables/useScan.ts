@@ -1,4 +1,4 @@
-import { onDeactivated, onScopeDispose, ref } from 'vue'
+import { onDeactivated, onScopeDispose, ref, toRef } from 'vue'
 import { $OuterScan, $ScanEquip, $Show, $user, t } from '@/common'
 import { RequestFailed, SessionEnded } from '@/common/request'
 import type { TextKey } from '@/locale'
@@ -61,8 +61,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   const isOpen = () => !canScan || canScan() === true
   /** Continuous scanning: each page has its own switch, which starts as the device is set. */
   const scanAgain = ref(!once && Number($user.continueScan) !== 2)
-  /** Codes are typed by hand, and the scanner stays closed. */
-  const byHand = ref(false)
+  const byHand = toRef(desk, 'byHand')
   /** There is a field for that, for whoever has no camera. */
   const canType = ref(false)
   /** Codes that wait or are being booked, and when others were. */

@@ -21,6 +21,8 @@ interface ScanDesk {
   result?: ScanResult
   /** Codes that came when no code was asked for, until they are scanned again. */
   missed: readonly string[]
+  /** Codes are typed by hand, and the scanner stays closed. */
+  byHand: boolean
   /** See `useScan`. */
   canScan?: CanScan
   /** Takes a code that nobody asked for. Only pages that scan have it. */
@@ -32,7 +34,7 @@ const desks = new WeakMap<PageEntry, ScanDesk>()
 /** What a page's scanners, the input that their codes are typed into and the band of results share. */
 export function useScanDesk(): ScanDesk {
   const page = inject(pageKey)!
-  const desk = desks.get(page) ?? shallowReactive<ScanDesk>({ missed: [] })
+  const desk = desks.get(page) ?? shallowReactive<ScanDesk>({ missed: [], byHand: false })
   desks.set(page, desk)
   return desk
 }

@@ -5,6 +5,7 @@ export default texts({
   notCounted: ['未计入：{codes}', 'Not counted: {codes}'],
   scanAgain: ['未计入，请先{first}，再重扫：{codes}', 'Not counted. First {first}, then scan again: {codes}'],
   tapScan: ['点扫码', 'tap scan'],
+  untickTyping: ['取消手动输入并点扫码', 'untick “ManualInput” and tap scan'],
   tapBack: ['点返回', 'tap back'],
   tapAuthenticate: ['点员工认证', 'tap authenticate'],
   tickScanSend: ['勾选扫码发货', 'tick “Scan to send”'],
