@@ -8,8 +8,8 @@ export function fetchLateFiles(): Plugin {
     name: 'fetch-late-files',
     apply: 'build',
     enforce: 'pre',
-    // Vite leaves out a file that needs no others.
-    config: () => ({ build: { modulePreload: { resolveDependencies: (file, needed) => [...new Set([file, ...needed])] } } }),
+    // Vite leaves out a file that needs no others. Its polyfill for old browsers runs when all that it would fetch is there.
+    config: () => ({ build: { modulePreload: { polyfill: false, resolveDependencies: (file, needed) => [...new Set([file, ...needed])] } } }),
     resolveDynamicImport(wanted) {
       // No script is left of styles alone, so there is nothing to fetch first.
       if (typeof wanted === 'string' && wanted.endsWith('.css')) this.error(`Import ${wanted} at the top of its component`)

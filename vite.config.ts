@@ -17,7 +17,8 @@ export default defineConfig({
   // Plain files that run from any folder of any web server.
   base: './',
   plugins: [
-    vue(),
+    // Neither pages nor controls are written in Vue's older way, so that its code can stay away.
+    vue({ features: { optionsAPI: false } }),
     // Vant's controls are known in every template, each with its own styles; see src/vant.d.ts for their types.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     textTables(),

@@ -6,7 +6,7 @@ import { findSession, hasHome, isFromLink, readPreferences, sessionOwner, stored
 import { $Show } from './common/show'
 import { $user } from './common/user'
 import { t } from './locale/translate'
-import { pageTable } from './pageTable'
+import { pageTable, titleOf } from './pageTable'
 import { isTyped, openPages, pages, startPages, topPage, type Address } from './shell/pages'
 import { storage, tabStorage } from './shell/storage'
 
@@ -20,7 +20,7 @@ export function startNavigation() {
   addEventListener('visibilitychange', explainFollowing)
   return startPages({
     tabs: Object.keys(pageTable).filter((path) => pageTable[path]!.tab).map((path) => `/${path}`),
-    title: (path) => t(optionsOf(path)?.title ?? 'system.softName1'),
+    title: (path) => t(titleOf(path.slice(1))),
     load,
     onLost: tellFailure,
     home: () => (hasHome() ? '/pages/home/home' : undefined),

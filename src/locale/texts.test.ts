@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { pageTable, titleOf } from '@/pageTable'
 import { tables } from './index'
 import type { Text } from './texts'
 import { holdsValue } from './values'
@@ -9,6 +10,11 @@ const all: [key: string, text: Text][] = Object.entries(tables).flatMap(([namesp
 test('both languages hold every key, but for the one name that stays Chinese', () => {
   expect(all.filter(([key]) => !key.startsWith('app.'))).toHaveLength(1581)
   expect(all.filter(([, [, english]]) => english === null).map(([key]) => key)).toEqual(['system.softName3'])
+})
+
+test('every page has a title', () => {
+  const known = new Set(all.map(([key]) => key))
+  expect(Object.keys(pageTable).filter((path) => !known.has(titleOf(path)))).toEqual([])
 })
 
 test('no text is empty', () => {
