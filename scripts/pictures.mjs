@@ -248,6 +248,15 @@ function tile(color, text) {
   )
 }
 
+/**
+ * The functions' tiles in one picture, for a slow network brings thirty files one after the other. The tile with the number 35
+ * stands in column 3 of row 2, both from 0. `FunctionTile` knows that as well.
+ */
+const [columns, rows, cell] = [16, 11, 50]
+const functionTiles = () => svg(columns * cell, rows * cell, ...functions.flatMap(([color, group]) =>
+  Object.entries(group).map(([number, text]) => tile(color, text)
+    .replace('<svg', `<svg x="${(number % columns) * cell + 1}" y="${Math.floor(number / columns) * cell + 1}" width="48" height="48"`))))
+
 const badge = (name, color) =>
   svg(48, 48, `<g opacity=".14">${disc(24, 24, 24, color)}</g>`, glyph(name, 10, 10, 28, color, 2.4))
 
@@ -344,8 +353,7 @@ const drawings = [
 
 const pictures = [
   ...drawings,
-  ...functions.flatMap(([color, group]) =>
-    Object.entries(group).map(([number, text]) => [`picture/function/${number}.png`, 144, 144, tile(color, text)])),
+  ['picture/functions.png', columns * 108, rows * 108, functionTiles()],
   ...Object.entries(quickActions).map(([number, look]) => [`picture/quick/${number}.png`, 144, 144, tile(...look)]),
   ...Object.entries(tabs).flatMap(([name, shape]) => [
     [`tabs/${name}_.png`, 81, 81, line(shape, grey)],
@@ -375,7 +383,7 @@ async function render(file, width, height, drawing) {
   const input = await page.screenshot({ omitBackground: true })
   return file.endsWith('.gif')
     ? execFileSync('ffmpeg', ['-v', 'error', '-i', '-', '-vf', ownPalette, '-f', 'gif', '-'], { input })
-    : execFileSync('pngquant', ['48', '--speed', '1', '--strip', '-'], { input })
+    : execFileSync('pngquant', [file === 'picture/functions.png' ? '160' : '48', '--speed', '1', '--strip', '-'], { input })
 }
 
 const cells = []
