@@ -53,9 +53,10 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
 
 it('changes an order\'s payment from the receipts, and keeps an advance with the wages of its own period', async () => {
   const { data } = await askCompany(listCustomerPayment, { page: 1, limit: 20, order: 'desc' })
-  // Today's belong to other tests.
+  // Today's belong to other tests, as does what this customer owes.
   const today = dayText(new Date())
-  const { oid = 0, onumber = '', paid } = data.find((row) => Number(row.oid) > 0 && row.paid && row.plock === 0 && row.pay && row.date < today)!
+  const { oid = 0, onumber = '', paid } = data.find((row) =>
+    Number(row.oid) > 0 && row.paid && row.plock === 0 && row.pay && row.date < today && row.cname !== '杭州金履鞋城')!
   const page = await signedIn('boss')
   await openPage(page, '/pages_sc/payment/record')
   await page.getByRole('article').filter({ hasText: onumber }).first().getByRole('button', { name: '编辑' }).click()

@@ -139,8 +139,9 @@ it('keeps what another tab puts into the cart while the answer to an order is lo
 })
 
 it('shows a payment whose answer was lost once its sheet is closed, so that nobody books it again', async () => {
-  // The oldest: other tests pay new ones.
-  const { id } = (await askCompany(listOrder, { type: 1, state: '1', page: 1, limit: 100 })).list.filter(({ paySum }) => !paySum).at(-1)!
+  // The oldest: other tests pay new ones. And nobody's whose debts they count.
+  const { list } = await askCompany(listOrder, { type: 1, state: '1', page: 1, limit: 100 })
+  const { id } = list.filter(({ paySum, customer }) => !paySum && customer?.id !== 501).at(-1)!
   const page = await signedIn('boss')
   await openPage(page, `/pages_sc/order/detail?id=${id}&type=1`)
   await page.locator('.foot').getByRole('button', { name: '编辑' }).click()
