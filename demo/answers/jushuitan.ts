@@ -36,7 +36,7 @@ const orders = books.products.rows.slice(0, 24).map(({ name, specs, price }, ind
   po_id: 70100 + index, so_id: `JST${70100 + index}`, supplier_id: 701 + (index % 9), purchaser_name: '贾志刚', receiver_name: '王建国',
   po_date: dayAgo(index * 2),
   ...(index % 3 && { confirm_date: dayAgo(index * 2 - 1) }),
-  items: specs.slice(0, 3).map(({ color, size }) => ({ name, properties_value: `${color};${size}`, price: price * 0.6, qty: 24 })),
+  items: specs.slice(0, 3).map(({ color, size }) => ({ name, properties_value: `${color};${size}`, price: Number(price) * 0.6, qty: 24 })),
 }))
 answer(stock.listJuPurchase, ({ soid, start = '', end, ...fields }) => {
   const found = orders.filter(({ so_id: number, po_date: date }) => (!soid || number.includes(soid)) && date >= start.slice(0, 10) && date <= (end || '9'))

@@ -113,7 +113,8 @@ function fitted(value: unknown, shape: Shape, around: Shape = {}): unknown {
   if (shape === '') return typeof value === 'number' ? String(value) : value ?? ''
   if (typeof value === 'number') return value
   if ((value ?? '') === '') return shape === '0' ? '' : shape ?? value
-  return typeof value === 'string' && !Number.isNaN(Number(value)) ? Number(value) : value
+  // A number keeps no more than some 16 digits: a longer id would be another's.
+  return typeof value === 'string' && Math.abs(Number(value)) <= Number.MAX_SAFE_INTEGER ? Number(value) : value
 }
 
 function fitMembers(record: Record<string, unknown>, members: Record<string, Shape>) {

@@ -9,6 +9,7 @@ import { readJson } from './endpoint'
 import { listOutRecord } from './material'
 import { getOrderPayment } from './payment'
 import { scanOrder } from './printing'
+import { spProductDetail } from './product'
 import { getCollectionDetails } from './stock'
 import { listEmployee } from './system'
 
@@ -31,13 +32,16 @@ test('every route has its page, and the menu leads nowhere else', () => {
 const read = (path: string, data: unknown) => readJson(path, JSON.stringify({ code: 1, data }))!.data
 
 test.each<[string, unknown, unknown]>([
-  // A text, a list, nothing for what may be missing, at every depth; numbers written as texts, and the other way round.
-  [getCustomerClassify, [{ id: '1', label: null, pid: null, children: [{ id: 2, label: 3, children: null }] }],
-    [{ id: 1, label: '', children: [{ id: 2, label: '3', children: [] }] }]],
+  // A text, a list, nothing for what may be missing, at every depth; numbers written as texts, if they are not too long for one,
+  // and the other way round.
+  [getCustomerClassify, [{ id: '1', label: null, pid: null, children: [{ id: '1234567890123456789', label: 3, children: null }] }],
+    [{ id: 1, label: '', children: [{ id: '1234567890123456789', label: '3', children: [] }] }]],
   // 0 is no price, but nobody's id, and no order.
   [scanOrder, { oid: null, order: null, items: [{ key: 'a', name: null, price: null }] },
     { oid: null, order: null, items: [{ key: 'a', name: '', price: 0, detail: [] }], eitems: [] }],
   [newGetAttendanceCalendar, { '2026-03-01': { attId: null, attwork: null, leak: null, hTitle: null } }, { '2026-03-01': { attId: null, attwork: 0, leak: 0 } }],
+  // A product that never had a price asks for one before it is saved.
+  [spProductDetail, { price: null }, expect.objectContaining({ price: '' })],
   [getDaysPayment, { date: ['1'], inCome: null }, { date: ['1'], inCome: [], outCome: [] }],
 ])('%s reads as its type promises', (path, sent, promised) => {
   expect(read(path, sent)).toEqual(promised)

@@ -169,7 +169,6 @@ interface ProductSettings {
 export interface ProductDetail extends ProductSettings {
   id: number
   unit: number
-  price: number
   /** Picture paths. */
   img: string[]
   label: string[]
