@@ -31,7 +31,7 @@ export function answer<Fields, Data>(path: Endpoint<Fields, Data>, handle: Handl
   handlers.set(path, { handle: handle as Handler<unknown, unknown>, open })
 }
 
-/** Ends an answer with a refusal, however deep in a posting it is found out. Nothing may have changed by then. */
+/** Ends an answer with a refusal, however deep in a posting it is found out, and takes back what it had changed. */
 export function refuse(msg: string): never {
   throw new Refusal(msg)
 }

@@ -59,7 +59,8 @@ export class Table<Row extends { id: number }> {
     const row = this.find(id)
     if (!row) return
     if (changes) {
-      const before = { ...row }
+      // A field that was not there goes again.
+      const before = Object.fromEntries(Object.keys(change).map((name) => [name, row[name as keyof Row]])) as Partial<Row>
       changes.push(() => this.edit(row.id, before))
     }
     const keys = this.indexes.map(({ key }) => key(row))

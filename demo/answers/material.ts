@@ -357,8 +357,10 @@ answer(material.getMaterialOrderDetailToSend, ({ moid }) => {
 })
 answer(material.getMaterialSend, ({ moid, ...fields }) => nested([...notesOf(orderOf(moid).id)].reverse().map(noteRow), fields))
 answer(material.materialSendDetail, ({ id }) => noteRow(books.deliveryNotes.find(id) ?? refuse('送货单不存在')))
-const note = ({ date, remark = '', data }: Received<material.SendForm>) =>
-  ({ date: date || today(), remark, lines: parsed(data, []).map(({ modid, sendAmount, price }) => ({ modid, amount: Number(sendAmount), price: Number(price) })) })
+const note = ({ date, remark = '', data }: Received<material.SendForm>) => ({
+  date: date || today(), remark,
+  lines: parsed(data, []).map(({ modid, sendAmount, price }) => ({ modid, amount: Number(sendAmount), price: Number(price) })).filter(({ amount }) => amount),
+})
 answer(material.addMaterialSend, (fields) => {
   const { lines, ...about } = note(fields)
   announce(orderOf(fields.moid).id, lines, about)
