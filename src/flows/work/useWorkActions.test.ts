@@ -9,9 +9,11 @@ import { useWorkActions } from './useWorkActions'
 it('settles all that were found and not only the loaded rows, names their number, and says where it had to stop', async () => {
   const sent = playServer()
   const then = vi.fn()
-  const list = { rows: shallowRef([{ id: 1 }]), found: shallowRef({ code: 'M00001', displayAll: 0 }), isOutdated: ref(false) }
-  const { result: { act } } = onPage(() => useWorkActions({ list: () => list, listAt: () => listScanRecord, hideAt: false, settleAt: setQrCodeScanRecordCalculated, then }))
+  const list = { rows: shallowRef([]), found: shallowRef({ code: 'M00001', displayAll: 0 }), searches: ref(1), isOutdated: ref(false) }
+  const { result: { act, canAct } } = onPage(() => useWorkActions({ list: () => list, listAt: () => listScanRecord, hideAt: false, settleAt: setQrCodeScanRecordCalculated, then }))
 
+  // None is in sight while all are hidden.
+  expect(canAct('')).toBe(true)
   void act('')
   expect(sent[0]!.fields).toMatchObject({ code: 'M00001', displayAll: '1', page: '1', limit: '-1' })
   await sent[0]!.answer({ code: 1, data: { data: Array.from({ length: 1802 }, (_, at) => ({ id: at + 1 })), total: 1802 } })

@@ -15,7 +15,7 @@ interface Fields extends Partial<Paging> { srid?: Ids; displayAll?: unknown }
 
 interface Options {
   /** The list in sight. */
-  list: () => Pick<PagedList<{ id: number }>, 'rows' | 'found' | 'isOutdated'>
+  list: () => Pick<PagedList<{ id: number }>, 'rows' | 'found' | 'searches' | 'isOutdated'>
   /** Where all that were found are read; false while the rows in sight are all that there is. */
   listAt: () => Endpoint<Fields, NestedList<{ id: number }>> | false
   /** Where records are hidden and settled; false without the right to it. */
@@ -61,10 +61,12 @@ export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }:
     $Show.success(t('info.handle-succ'))
     page.after(1000, then)
   }
-  const hasAll = computed(() => list().rows.value.length > 0 && !list().isOutdated.value)
+  /** Also without a row in sight: all may be hidden. */
+  const hasAll = computed(() => list().searches.value > 0 && !list().isOutdated.value)
 
   async function act(ids: string) {
     const chosen = ids ? ids.split(',') : await readAll()
+    if (!chosen.length) return $Show.error(t('info.error-tips068'))
     if (!ids && !await $Show.ask(t('info.check-actAll'), `${t('piece.scanCount')}: ${chosen.length}`)) return
     const labels = changes.map(({ label }) => label)
     const at = await chooseOption(ids && remove ? [...labels, t('system.del')] : labels, t('system.cancel'))
