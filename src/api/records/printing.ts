@@ -148,8 +148,8 @@ export interface PrintProcessRecord {
   onumber: string
   /** The process. */
   fieldName: string
-  /** Quantity. */
-  data: number
+  /** Quantity; a process may count in texts, such as "3 reels". */
+  data: number | string
   price?: number
   money: number
   ename: string

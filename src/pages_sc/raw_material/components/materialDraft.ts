@@ -20,7 +20,7 @@ export function draftOf(material: MaterialDetail): MaterialDraft {
   return {
     number, name, supply: supply || '', cate: cate || '', barCode, packing, price: price || 0, pinpai, chandi, remark, inter: inter ? 1 : 0,
     img: [...img],
-    spec1: [...spec1], spec2: [...spec2], specs,
+    spec1: [...spec1], spec2: [...spec2], specs: specs.map((spec) => ({ ...spec })),
   }
 }
 
