@@ -1,17 +1,21 @@
 import { expect, it } from 'vitest'
+import { listOrder } from '../src/api/order'
 import { listMachineQrCode, machineListQrCodeScanRecord } from '../src/api/process'
 import { openPage, signedIn } from './app'
 import { withLabelPrinter } from './printer'
 import { askCompany } from './scanner'
 
 it('makes machine codes for an order, prints them, and books them for everybody on the shift', async () => {
+  // What has not passed yet is shipped by no other test.
+  const { list } = await askCompany(listOrder, { type: 1, state: '0', page: 1, limit: 100 })
+  const { number } = list.find(({ totalAmount }) => totalAmount > 4)!
   const boss = await signedIn('boss')
   await withLabelPrinter(boss)
   await openPage(boss, '/pages_sc/piece/mcode')
   await boss.getByText('新增', { exact: true }).click()
   const panel = boss.getByRole('dialog', { name: '生成二维码' })
   await panel.getByText('请选择订单').click()
-  await boss.locator('.picker').getByText(/^XS/).first().click()
+  await boss.locator('.picker').getByText(number, { exact: true }).click()
   const snumber = `T${Date.now()}`
   await panel.getByPlaceholder('请输入指令单号').fill(snumber)
   const marked = boss.waitForRequest('**/product/setPrintDate')
