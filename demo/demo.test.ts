@@ -129,16 +129,15 @@ test('what came without a delivery note is not taken off the next one, which kee
   const supplier = (await ask(material.supplyLogin, { moid: 32, phone: '13600000701' })).data!.token
   const receive = (modid: number, amount: number) =>
     ask(material.orderInRecord, { id: 32, date: '2026-03-01', mwid: 1, data: json([{ id: modid, in: amount, present: 18 }]) }, boss)
-  const [line, other] = (await ask(material.getMaterialOrderDetailToSend, { moid: 32 }, supplier)).data!.data
+  const [line] = (await ask(material.getMaterialOrderDetailToSend, { moid: 32 }, supplier)).data!.data
   await receive(line!.modid, 50)
   const sent = { ...line!, sendAmount: line!.amount - 50, price: 19 }
   await ask(material.addMaterialSend, { moid: 32, date: '', remark: '', data: json([sent]) }, supplier)
   const notes = async () => (await ask(material.getMaterialSend, { moid: 32, page: 1, limit: 9 }, supplier)).data!.data
-  const { id } = (await notes())[0]!
-  await ask(material.editMaterialSend, { id, date: '', remark: '', data: json([sent, { ...other!, sendAmount: 0 }]) }, supplier)
-  expect(await notes()).toMatchObject([{ state: 0, detail: [{ price: 19, sendAmount: sent.sendAmount, sumSendAmount: sent.sendAmount, complete: 50 }] }])
+  const others = [{ sendAmount: 0 }, { sendAmount: 0 }]
+  expect(await notes()).toMatchObject([{ state: 0, detail: [{ price: 19, sendAmount: sent.sendAmount, sumSendAmount: sent.sendAmount, complete: 50 }, ...others] }])
   await receive(line!.modid, 10)
-  expect(await notes()).toMatchObject([{ state: 1, detail: [{ sumSendAmount: sent.sendAmount - 10, complete: 60 }] }])
+  expect(await notes()).toMatchObject([{ state: 1, detail: [{ sumSendAmount: sent.sendAmount - 10, complete: 60 }, ...others] }])
 })
 
 test('a draft that passes can be shipped, and what waits for its scan-out leaves the stock once', async () => {

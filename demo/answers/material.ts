@@ -339,12 +339,13 @@ const toSend = (line: PurchaseLine) => ({
   ...materialOf(line.mid, line.msid), modid: line.id, amount: line.amount, complete: receivedOf(line), sumSendAmount: comingOf(line), price: line.price,
   present: line.present,
 })
+/** Names all lines of its order, so that its supplier sees how far each has come. */
 const noteRow = (note: DeliveryNote) => {
-  const rows = note.lines.flatMap(({ modid, amount, price }) => {
-    const line = books.purchaseLines.find(modid)
-    return line ? [{ ...toSend(line), price, sendAmount: amount }] : []
+  const detail = purchaseLinesOf(note.moid).map((line) => {
+    const { amount: sendAmount = 0, price = line.price } = note.lines.find(({ modid }) => modid === line.id) ?? {}
+    return { ...toSend(line), price, sendAmount }
   })
-  return { ...note, state: stateOfNote(note), monumber: books.purchases.find(note.moid)?.number ?? '', detail: rows, data: rows }
+  return { ...note, state: stateOfNote(note), monumber: books.purchases.find(note.moid)?.number ?? '', detail, data: detail.filter(({ sendAmount }) => sendAmount) }
 }
 const orderOf = (moid = '') => books.purchases.find(moid.replace(/^order=/, '')) ?? refuse('采购单不存在')
 answer(material.supplyLogin, ({ moid, phone = '' }) => {
@@ -359,7 +360,7 @@ answer(material.getMaterialSend, ({ moid, ...fields }) => nested([...notesOf(ord
 answer(material.materialSendDetail, ({ id }) => noteRow(books.deliveryNotes.find(id) ?? refuse('送货单不存在')))
 const note = ({ date, remark = '', data }: Received<material.SendForm>) => ({
   date: date || today(), remark,
-  lines: parsed(data, []).map(({ modid, sendAmount, price }) => ({ modid, amount: Number(sendAmount), price: Number(price) })).filter(({ amount }) => amount),
+  lines: parsed(data, []).map(({ modid, sendAmount, price }) => ({ modid, amount: Number(sendAmount), price: Number(price) })),
 })
 answer(material.addMaterialSend, (fields) => {
   const { lines, ...about } = note(fields)
