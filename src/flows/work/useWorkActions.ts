@@ -66,7 +66,11 @@ export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }:
 
   async function act(ids: string) {
     const chosen = ids ? ids.split(',') : await readAll()
-    if (!chosen.length) return $Show.error(t('info.error-tips068'))
+    if (!chosen.length) {
+      // What is in sight may have been changed by a try whose answer was lost.
+      then()
+      return $Show.error(t('info.error-tips068'))
+    }
     if (!ids && !await $Show.ask(t('info.check-actAll'), `${t('piece.scanCount')}: ${chosen.length}`)) return
     const labels = changes.map(({ label }) => label)
     const at = await chooseOption(ids && remove ? [...labels, t('system.del')] : labels, t('system.cancel'))
