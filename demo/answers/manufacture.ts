@@ -106,13 +106,11 @@ answer(process.editScanRecord, ({ srid, unit }) => listed(srid).forEach((id) => 
   const isScrap = !!books.productions.find(id)?.failUnit
   books.productions.edit(id, { [isScrap ? 'failUnit' : 'unit']: Number(unit) })
 }))
-const chosen = ({ srid, ...fields }: { srid?: string }) => (srid
-  ? listed(srid).flatMap((id) => books.productions.find(id) ?? [])
-  : searchRows(books.productions.rows, productionRow, fields).map(({ id }) => books.productions.find(id)!))
-answer(process.cancelScanRecord, (fields) =>
-  (chosen(fields).some(({ calculated }) => calculated) ? refuse('已结算的记录不能删除') : books.productions.remove(fields.srid)))
-answer(process.setQrCodeScanRecordHide, ({ hide, ...fields }) => chosen(fields).forEach(({ id }) => books.productions.edit(id, { display: flag(hide !== '1') })))
-answer(process.setQrCodeScanRecordCalculated, ({ calculate, ...fields }) => settle(books.productions, chosen(fields), flag(calculate === '1')))
+const chosen = (ids: string | undefined) => listed(ids).flatMap((id) => books.productions.find(id) ?? [])
+answer(process.cancelScanRecord, ({ srid }) =>
+  (chosen(srid).some(({ calculated }) => calculated) ? refuse('已结算的记录不能删除') : books.productions.remove(srid)))
+answer(process.setQrCodeScanRecordHide, ({ hide, srid }) => listed(srid).forEach((id) => books.productions.edit(id, { display: flag(hide !== '1') })))
+answer(process.setQrCodeScanRecordCalculated, ({ calculate, srid }) => settle(books.productions, chosen(srid), flag(calculate === '1')))
 
 // Progress
 

@@ -159,11 +159,9 @@ answer(process.editQrCodeCheckUnit, ({ srid, checkUnit }) => change(srid, { unit
 answer(process.setScanRecordConfirm, ({ id, confirm: passed }) => change(id, { confirm: flag(passed === '1') }))
 answer(process.setNeedTprint, ({ id }) => change(id, { needPrint: 1 }))
 answer(process.setTprint, ({ id }) => change(id, { tprint: 1 }))
-/** The chosen records, or all that a search finds. */
-const chosen = ({ srid, ...fields }: { srid?: string }) =>
-  (srid ? listed(srid).flatMap((id) => books.bookings.find(id) ?? []) : searchRows(books.bookings.rows, bookingRow, fields).map(({ id }) => books.bookings.find(id)!))
-answer(process.setScanRecordsHide, ({ hide, ...fields }) => change(chosen(fields).map(({ id }) => id).join(), { display: flag(hide !== '1') }))
-answer(process.setScanRecordsCalculated, ({ calculate, ...fields }) => settle(books.bookings, chosen(fields), flag(calculate === '1')))
+answer(process.setScanRecordsHide, ({ hide, srid }) => change(srid, { display: flag(hide !== '1') }))
+answer(process.setScanRecordsCalculated, ({ calculate, srid }) =>
+  settle(books.bookings, listed(srid).flatMap((id) => books.bookings.find(id) ?? []), flag(calculate === '1')))
 
 // Piece work of a day or a shift
 

@@ -83,9 +83,8 @@ export const editQrCodeScanRecord = post<{ srIds: number; unit: number }>('/emp/
 /** `id`: the id of the piece code. */
 export const editQrCodeCheckUnit =
   post<{ srid: number; id: number; checkUnit: number }>('/emp/process/editQrCodeCheckUnit')
-export const setScanRecordsHide = post<Chosen<ProcessScanSearch> & { hide: 0 | 1 }>('/emp/process/setScanRecordsHide')
-export const setScanRecordsCalculated =
-  post<Chosen<ProcessScanSearch> & { calculate: 0 | 1 }>('/emp/process/setScanRecordsCalculated')
+export const setScanRecordsHide = post<ChosenWork & { hide: 0 | 1 }>('/emp/process/setScanRecordsHide')
+export const setScanRecordsCalculated = post<ChosenWork & { calculate: 0 | 1 }>('/emp/process/setScanRecordsCalculated')
 /** `delAfter` 1 deletes the later records of the same code too. */
 export const cancelQrCodeScanRecord = post<{ id: Ids; delAfter: 1 }>('/emp/process/cancelQrCodeScanRecord')
 /** Asks the office to print the bag label. */
@@ -162,10 +161,9 @@ export const listScanRecord = post<
 >('/emp/manufacture/listQrCodeScanRecord')
 export const editScanRecord = post<{ srid: Ids; unit: number; failUnit: 0 }>('/mobile/manufacture/editScanRecord')
 export const cancelScanRecord = post<{ srid: Ids }>('/mobile/manufacture/cancelScanRecord')
-export const setQrCodeScanRecordHide =
-  post<Chosen<ManufactureScanSearch> & { hide: 0 | 1 }>('/emp/manufacture/setQrCodeScanRecordHide')
+export const setQrCodeScanRecordHide = post<ChosenWork & { hide: 0 | 1 }>('/emp/manufacture/setQrCodeScanRecordHide')
 export const setQrCodeScanRecordCalculated =
-  post<Chosen<ManufactureScanSearch> & { calculate: 0 | 1 }>('/emp/manufacture/setQrCodeScanRecordCalculated')
+  post<ChosenWork & { calculate: 0 | 1 }>('/emp/manufacture/setQrCodeScanRecordCalculated')
 export const listQrCodeScanRecordGroup = post<
   Paging & ManufactureProgressSearch, NestedList<ManufactureProgress>
 >('/emp/manufacture/listQrCodeScanRecordGroup')
@@ -234,8 +232,8 @@ export interface BookedPieces {
   data: BookedPiece[]
 }
 
-/** The chosen records, or all that a search finds. */
-type Chosen<Search> = ({ srid: Ids } | (Paging & Search)) & { displayAll: 1 }
+/** The chosen records, hidden ones too. */
+interface ChosenWork { srid: Ids; displayAll: 1 }
 
 export interface CodeLine {
   pid: number
