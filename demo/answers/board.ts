@@ -136,7 +136,7 @@ answer(chart.getStateStock, () => {
   const moved = moves.filter(({ oper }) => !oper.startsWith('盘'))
   return {
     stockUnit: sumOf(moves, ({ into, out }) => into - out), inRecordUnit: sumOf(moved, ({ into }) => into),
-    outRecordUnit: -sumOf(moved, ({ out }) => out),
+    outRecordUnit: sumOf(moved, ({ out }) => out),
     editTotalRecordUnit: sumOf(counted, ({ into, out }) => into - out),
   }
 })
