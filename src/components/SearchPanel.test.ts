@@ -63,7 +63,7 @@ it('leaves the user in the field that was begun when the layout comes late', asy
   const { bar, searches } = open({})
   await bar.get('input').trigger('focusin')
   await bar.get('input').setValue('E0')
-  await find('getDataStorage').answer({ code: 1, data: { wxs_order_list: { filter: '', input: 1 } } })
+  await find('getDataStorage').answer({ code: 1, data: { wxs_order_list: { filter: null, input: 1 } } })
   await bar.get('form').trigger('submit')
   expect(searches()).toEqual([['number', 'E0']])
 })

@@ -12,8 +12,8 @@ export function useSearchLayout(key: string) {
   async function read() {
     const stored = await store.read<Partial<SearchLayout>>(key)
     isRead = stored.ok
-    const { filter = '', input = 0 } = (stored.ok && stored.value) || {}
-    return { pins: filter.split(',').filter(Boolean), input: Number(input) }
+    const { filter, input } = (stored.ok && stored.value) || {}
+    return { pins: (filter ?? '').split(',').filter(Boolean), input: Number(input ?? 0) }
   }
 
   async function save(pins: string[], input: number) {
