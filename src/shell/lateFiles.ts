@@ -9,6 +9,8 @@ export class NewVersion extends Error {}
  * first, where another attempt is possible, and run when they are there.
  */
 const attempts = 3
+/** How deep imported files may import each other, and one more. */
+const levels = 5
 const files = new Map<string, Promise<unknown>>()
 const started = 'link[rel=modulepreload], link[rel=stylesheet]'
 
@@ -17,8 +19,8 @@ export async function runLate<Module>(run: () => Promise<Module>, paths: string[
   if (!files.size) for (const { href } of document.querySelectorAll<HTMLLinkElement>(started)) files.set(href, Promise.resolve())
   try {
     await Promise.all(paths.map((path) => fetchOnce(new URL(path, importer).href)))
-    // Where a gateway has answered the preload with an error, the browser hands that to the first import.
-    return await run().catch(run)
+    // A preload that has failed is handed to the first import, even if its file is there by now, and so is that of each file that it imports.
+    return await insist(run, levels)
   } catch (cause) {
     throw await isReplaced().catch(() => false) ? new NewVersion() : new TransportError('', { cause })
   }
@@ -43,7 +45,7 @@ function fetchOnce(url: string): Promise<unknown> {
   return coming
 }
 
-const insist = (attempt: () => Promise<unknown>, left: number): Promise<unknown> =>
+const insist = <Result>(attempt: () => Promise<Result>, left: number): Promise<Result> =>
   attempt().catch((error: unknown) => {
     if (left > 1) return insist(attempt, left - 1)
     throw error
