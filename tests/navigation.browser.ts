@@ -126,12 +126,14 @@ it('asks before it loads a new version, and keeps what was typed until then', as
   await openPage(page, '/pages_sc/employee/list')
   await question.getByText('取消').click()
   expect(await remark.inputValue()).toBe('typed')
-  await openPage(page, '/pages_sc/employee/list?again=1')
+  await page.locator('header .back').click()
+  await tile.click()
   await question.waitFor()
   await page.unrouteAll()
   await question.getByText('确定').click()
-  await expect.poll(() => heading(page).textContent()).toBe('职员列表')
-  expect(await remark.count()).toBe(0)
+  await expect.poll(() => heading(page).textContent()).toBe('新增货运')
+  await page.locator('header .back').click()
+  await page.waitForURL(/action\/action/)
 })
 
 it('finds the way home from more pages than a browser remembers', async () => {

@@ -1,6 +1,7 @@
 import { t } from '@/locale/translate'
 import { TransportError } from '@/shell/http'
 import { NewVersion } from '@/shell/lateFiles'
+import { addEntry } from '@/shell/pages'
 import { RequestFailed } from './request'
 import { $Show } from './show'
 
@@ -17,6 +18,6 @@ export function tellFailure(error: unknown, address = location.hash) {
 
 async function offerNewVersion(address: string) {
   if (!await $Show.ask(t('app.newVersion'))) return
-  if (location.hash !== address) history.pushState(null, '', address)
+  if (location.hash !== address) addEntry(address)
   location.reload()
 }

@@ -97,7 +97,7 @@ const topCover = () => [...covers].reverse().find(({ page }) => !page || page ==
  * The browser's entry itself carries its depth, so it survives a reload; one without was typed or linked, and lies on
  * top of the last.
  */
-const depth = () => (history.state?.depth as number | undefined) ?? 0
+const depth = () => (history.state?.depth as number | undefined) ?? shownDepth() + 1
 const shownDepth = () => topPage.value?.depth ?? -1
 /** The address that is being opened came from outside, and from no page of the app. */
 export const isTyped = () => history.state?.depth === undefined
@@ -126,9 +126,9 @@ export function startPages(given: Options) {
 }
 
 const openTyped = () => open(locate(location.hash.slice(1)), keepEntry)
-const keepEntry = (url: string) =>
-  history.replaceState({ ...history.state, depth: history.state?.depth ?? shownDepth() + 1 }, '', url)
-function addEntry(url: string) {
+const keepEntry = (url: string) => history.replaceState({ ...history.state, depth: depth() }, '', url)
+/** Enters an address above the present one, for a page that comes, or that a reload of the app will open. */
+export function addEntry(url: string) {
   // The page of a typed address may still be on its way, and the way back leads over its entry.
   keepEntry(location.hash)
   history.pushState({ depth: depth() + 1 }, '', url)
