@@ -6,7 +6,7 @@ import { needed } from '@/composables/useSave'
 import type { TextKey } from '@/locale'
 import { isValue, shownValue } from '@/locale/values'
 import { round } from '@/plain/money'
-import { wholeDays, type DayRange } from '@/plain/periods'
+import { wholeDays } from '@/plain/periods'
 import { packText } from '@/plain/quantity'
 
 type Moved = [packs: number, loose: number, units: number]
@@ -37,8 +37,9 @@ export function movedLines(record: StockRecord, showPrice: boolean): CardLine[] 
 
 export const isScanOut = ({ oper }: StockRecord) => isValue(oper, 'store.scanExit')
 
-/** Whether a movement of these days is no longer in the books. */
-export async function isCancelled({ id, pname }: { id: number; pname: string }, days: DayRange): Promise<boolean> {
-  const left = await needed($api.postForm(getCollectionDetails, { ...wholeDays(days), pname, page: 1, limit: -1 }))
+/** Whether a movement is no longer in the books. Of no other period than its own day: with a wrong clock the phone would miss it, and call it cancelled. */
+export async function isCancelled({ id, pname, date }: { id: number; pname: string; date?: string }): Promise<boolean> {
+  const day = date?.slice(0, 10)
+  const left = await needed($api.postForm(getCollectionDetails, { ...day ? wholeDays({ start: day, end: day }) : {}, pname, page: 1, limit: -1 }))
   return !left.list.some((record) => record.id === id)
 }
