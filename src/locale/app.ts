@@ -50,7 +50,7 @@ export default texts({
   customerSaved: ['客户已保存', 'The customer is saved'],
   savedWithoutLandmark: ['客户已保存，但地标或跟进没有保存：{reason}', 'The customer is saved, but not his landmark or the note: {reason}'],
   readBeforeSaving: ['上次提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'The last attempt got no answer. This is how things stand now: check before you save again.'],
-  perhapsDone: ['{reason}\n\n之前的提交没有收到回复，可能已经生效，请核对。', '{reason}\n\nAn earlier attempt got no answer and may have taken effect: please check.'],
+  perhapsDone: ['{reason}\n\n之前有一次提交没有收到回复，可能已经生效，请核对。', '{reason}\n\nAn earlier attempt got no answer and may have taken effect: please check.'],
   maybeBooked: ['上次出库没有收到回复，可能已经出库：请先查看出入库明细。仍要再出库一次？', 'The last attempt got no answer and may have been booked: see the movement records first. Book it once more?'],
   notBooked: ['以下商品没有仓库或超过库存，没有记账。库存已更新，请核对。', 'These goods have no warehouse or exceed its stock, and were not booked. Their stock has been read anew: please check.'],
   tooManyPositions: ['一次最多生成 100000 个仓位，请检查数量', 'No more than 100,000 positions at once: check the numbers'],
