@@ -63,7 +63,8 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       const wasLost = isLost
       isLost = false
       if (answer.code !== 1) {
-        if (!wasLost || !reread) return $Show.error(answer.msg)
+        // A look-up that has just found nothing done leaves nothing open.
+        if (!wasLost || !reread || (isRepeated && arrived)) return $Show.error(answer.msg)
         tellOpen(answer.msg)
         return page.after(0, reread)
       }

@@ -241,6 +241,19 @@ it('reads again what is left when the second try is refused: the first may have 
   expect([reread.mock.calls.length, toast.value?.text]).toEqual([1, '不存在'])
 })
 
+it('says only why an action is refused that is known not to have been done', async () => {
+  const sent = playServer()
+  const reread = vi.fn()
+  const { result: remove } = onPage(() => useAction({ endpoint: saveShoe, fields: () => ({ name: 'boot' }), arrived: () => Promise.resolve(false), reread }))
+  void remove()
+  await vi.advanceTimersByTimeAsync(0)
+  await sent[0]!.lose()
+  void remove()
+  await vi.advanceTimersByTimeAsync(0)
+  await sent[1]!.answer({ code: 0, msg: '已入库' })
+  expect([toast.value?.text, reread.mock.calls.length]).toEqual(['已入库', 0])
+})
+
 it('asks before an action, runs it once and follows up only a success, on its own page', async () => {
   const sent = playServer()
   const then = vi.fn()
