@@ -9,8 +9,6 @@ export class NewVersion extends Error {}
  * first, where another attempt is possible, and run when they are there.
  */
 const attempts = 3
-/** How deep imported files may import each other, and one more. */
-const levels = 5
 const files = new Map<string, Promise<unknown>>()
 const started = 'link[rel=modulepreload], link[rel=stylesheet]'
 
@@ -19,8 +17,9 @@ export async function runLate<Module>(run: () => Promise<Module>, paths: string[
   if (!files.size) for (const { href } of document.querySelectorAll<HTMLLinkElement>(started)) files.set(href, Promise.resolve())
   try {
     await Promise.all(paths.map((path) => fetchOnce(new URL(path, importer).href)))
-    // A preload that has failed is handed to the first import, even if its file is there by now, and so is that of each file that it imports.
-    return await insist(run, levels)
+    // A preload that has failed is handed to the first import, even if its file is there by now: each of them may cost an
+    // attempt, beside the two that everything gets.
+    return await insist(run, paths.length + 2)
   } catch (cause) {
     throw await isReplaced().catch(() => false) ? new NewVersion() : new TransportError('', { cause })
   }
