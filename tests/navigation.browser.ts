@@ -108,6 +108,20 @@ it('opens a page at the next tap when the network has lost its files', async () 
   await page.waitForURL(/purchase\/addget/)
 })
 
+it('leads back over a link whose page was lost', async () => {
+  const page = await signedIn('boss')
+  await page.route('**/assets/**', (route) => route.abort())
+  await openPage(page, '/pages_sc/transfor/add')
+  await page.getByText('网络异常').waitFor()
+  await page.unroute('**/assets/**')
+  await openPage(page, '/pages_sc/set/index')
+  await expect.poll(() => heading(page).textContent()).toBe('设置')
+  await page.evaluate(() => history.back())
+  await expect.poll(() => heading(page).textContent()).toBe('新增货运')
+  await page.locator('header .back').click()
+  await page.waitForURL(/home\/home/)
+})
+
 it('asks before it loads a new version, and keeps what was typed until then', async () => {
   const page = await signedIn('boss')
   await page.locator('.tabs button').nth(1).click()

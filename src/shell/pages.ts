@@ -100,7 +100,13 @@ const topCover = () => [...covers].reverse().find(({ page }) => !page || page ==
 const depth = () => (history.state?.depth as number | undefined) ?? shownDepth() + 1
 const shownDepth = () => topPage.value?.depth ?? -1
 /** The address that is being opened came from outside, and from no page of the app. */
-export const isTyped = () => history.state?.depth === undefined
+export const isTyped = () => !!history.state?.isTyped
+/** Its page may never open, but the way back leads over its entry. */
+function takeTyped(): boolean {
+  if (history.state) return false
+  history.replaceState({ depth: depth(), isTyped: true }, '')
+  return true
+}
 
 /** Settles when the first page can be shown. */
 export function startPages(given: Options) {
@@ -111,7 +117,7 @@ export function startPages(given: Options) {
     event.stopImmediatePropagation()
   }, { capture: true })
   addEventListener('popstate', () => {
-    if (isTyped()) return openTyped()
+    if (takeTyped()) return openEntry()
     if (goal === undefined && depth() < shownDepth()) {
       // The back key takes one step, however often it was pressed while the phone was busy.
       const cover = topCover()
@@ -122,17 +128,14 @@ export function startPages(given: Options) {
   })
   // Keyboards have a key for it.
   addEventListener('keydown', ({ key, isComposing }) => { if (key === 'Escape' && !isComposing) topCover()?.close() })
-  return openTyped()
+  takeTyped()
+  return openEntry()
 }
 
-const openTyped = () => open(locate(location.hash.slice(1)), keepEntry)
-const keepEntry = (url: string) => history.replaceState({ ...history.state, depth: depth() }, '', url)
+const openEntry = () => open(locate(location.hash.slice(1)), keepEntry)
+const keepEntry = (url: string, at = depth()) => history.replaceState({ ...history.state, depth: at, isTyped: false }, '', url)
 /** Enters an address above the present one, for a page that comes, or that a reload of the app will open. */
-export function addEntry(url: string) {
-  // The page of a typed address may still be on its way, and the way back leads over its entry.
-  keepEntry(location.hash)
-  history.pushState({ depth: depth() + 1 }, '', url)
-}
+export const addEntry = (url: string) => history.pushState({ depth: depth() + 1 }, '', url)
 
 function travel(to: number, then = showEntry) {
   const isMoving = goal !== undefined
@@ -154,9 +157,10 @@ function proceed() {
  * the page. Browsers skip entries that were made before the user's first tap.
  */
 function layGround() {
-  if (history.state?.depth !== 0 || history.state.hasGround) return
+  const { state } = history
+  if (state?.depth !== 0 || state.hasGround) return
   history.replaceState({ depth: -1 }, '')
-  history.pushState({ depth: 0, hasGround: true }, '')
+  history.pushState({ ...state, hasGround: true }, '')
 }
 
 /** The page of the entry that the browser has gone to. */
@@ -166,7 +170,7 @@ function showEntry() {
     return history.back()
   }
   const alive = openPages.value.find((entry) => entry.depth === depth() && urlOf(entry) === location.hash)
-  if (!alive) return void openTyped()
+  if (!alive) return void openEntry()
   newest += 1
   isOpening.value = false
   isReturning = true
@@ -224,7 +228,7 @@ function show(entry: PageEntry) {
 async function replaceAll(url: string) {
   if (depth() > lowest) await new Promise<void>((resolve) => { travel(0, resolve) })
   setLowest(0)
-  history.replaceState({ ...history.state, depth: 0 }, '', url)
+  keepEntry(url, 0)
 }
 
 /** An address may come with a query of its own: from the menu, from a notice, from outside. */
