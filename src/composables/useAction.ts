@@ -63,7 +63,7 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       const wasLost = isLost
       isLost = false
       if (answer.code !== 1) {
-        // A look-up that has just found nothing done leaves nothing open.
+        // What the user would be asked to check, the look-up has just done.
         if (!wasLost || !reread || (isRepeated && arrived)) return $Show.error(answer.msg)
         tellOpen(answer.msg)
         return page.after(0, reread)

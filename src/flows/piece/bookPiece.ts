@@ -41,10 +41,10 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
     // Else the next process would be booked, and paid, for work that nobody has done.
     const before = (await records()).filter(({ processName }) => lost.steps.includes(processName))
     // Whoever it was: the record says so, and nothing sounds as if it were booked now.
-    const work = before.map(({ processName, by, date }) => `${processName} ${by} ${date.slice(5, 16)}`).join(', ')
-    if (work) {
+    if (before.length) {
+      const said = before.map(({ processName, by, date }) => `${processName} ${by} ${date.slice(5, 16)}`).join(', ')
       lostBookings.note(key, { ...lost, isTold: true }, toldTime)
-      return { refused: t('app.bookedBefore', { work }), ...!lost.isTold && { rows: before.flatMap(({ row }) => row ?? []) } }
+      return { refused: t('app.bookedBefore', { work: said }), ...!lost.isTold && { rows: before.flatMap(({ row }) => row ?? []) } }
     }
   }
 
