@@ -1,8 +1,8 @@
 import type { StockRecord } from '@/api/records/stock'
 import { getCollectionDetails } from '@/api/stock'
-import { $api, $common, $user, t } from '@/common'
+import { $common, $user, t } from '@/common'
 import type { CardLine } from '@/components/RecordCard.vue'
-import { needed } from '@/composables/useSave'
+import { isGone } from '@/composables/useAction'
 import type { TextKey } from '@/locale'
 import { isValue, shownValue } from '@/locale/values'
 import { round } from '@/plain/money'
@@ -37,9 +37,11 @@ export function movedLines(record: StockRecord, showPrice: boolean): CardLine[] 
 
 export const isScanOut = ({ oper }: StockRecord) => isValue(oper, 'store.scanExit')
 
-/** Whether a movement is no longer in the books. Of no other period than its own day: with a wrong clock the phone would miss it, and call it cancelled. */
-export async function isCancelled({ id, pname, date }: { id: number; pname: string; date?: string }): Promise<boolean> {
+/**
+ * Whether a movement is no longer in the books. Looked for on its own day, or on any where the phone does not know that one:
+ * its clock may be wrong.
+ */
+export function isCancelled({ id, pname, date }: { id: number; pname: string; date?: string }): Promise<boolean> {
   const day = date?.slice(0, 10)
-  const left = await needed($api.postForm(getCollectionDetails, { ...day ? wholeDays({ start: day, end: day }) : {}, pname, page: 1, limit: -1 }))
-  return !left.list.some((record) => record.id === id)
+  return isGone(getCollectionDetails, { ...day && wholeDays({ start: day, end: day }), pname }, id)
 }
