@@ -122,6 +122,24 @@ it('leads back over a link whose page was lost', async () => {
   await page.waitForURL(/home\/home/)
 })
 
+it('leads back from a link that was opened when the page below was lost', async () => {
+  const page = await signedIn('boss')
+  for (const [path, title] of [['/pages_sc/employee/list', '职员列表'], ['/pages_sc/set/index', '设置']] as const) {
+    await openPage(page, path)
+    await expect.poll(() => heading(page).textContent()).toBe(title)
+  }
+  await page.reload()
+  await expect.poll(() => heading(page).textContent()).toBe('设置')
+  await page.route('**/assets/**', (route) => route.abort())
+  await page.evaluate(() => history.back())
+  await page.getByText('网络异常').waitFor()
+  await page.unroute('**/assets/**')
+  await openPage(page, '/pages_sc/transfor/add')
+  await expect.poll(() => heading(page).textContent()).toBe('新增货运')
+  await page.locator('header .back').click()
+  await expect.poll(() => heading(page).textContent()).toBe('职员列表')
+})
+
 it('asks before it loads a new version, and keeps what was typed until then', async () => {
   const page = await signedIn('boss')
   await page.locator('.tabs button').nth(1).click()

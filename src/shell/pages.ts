@@ -89,6 +89,8 @@ let seenAt = 0
 let isReturning = false
 /** The depth of the lowest entry that is left: browsers keep fifty, and forget the oldest. */
 let lowest = Number(tabStorage.get('lowest'))
+/** The depth of the entry that a link lies on. The page of that entry may be lost, with one from above still in sight. */
+let reached = -1
 /** What lies over pages, such as an open picker. */
 const covers: { page?: PageEntry; close: () => void }[] = []
 const topCover = () => [...covers].reverse().find(({ page }) => !page || page === topPage.value)
@@ -97,7 +99,7 @@ const topCover = () => [...covers].reverse().find(({ page }) => !page || page ==
  * The browser's entry itself carries its depth, so it survives a reload; one without was typed or linked, and lies on
  * top of the last.
  */
-const depth = () => (history.state?.depth as number | undefined) ?? shownDepth() + 1
+const depth = () => (history.state?.depth as number | undefined) ?? reached + 1
 const shownDepth = () => topPage.value?.depth ?? -1
 /** The address that is being opened came from outside, and from no page of the app. */
 export const isTyped = () => !!history.state?.isTyped
@@ -170,7 +172,10 @@ function showEntry() {
     return history.back()
   }
   const alive = openPages.value.find((entry) => entry.depth === depth() && urlOf(entry) === location.hash)
-  if (!alive) return void openEntry()
+  if (!alive) {
+    reached = depth()
+    return void openEntry()
+  }
   newest += 1
   isOpening.value = false
   isReturning = true
@@ -210,6 +215,7 @@ function setLowest(depth: number) {
 
 /** Whatever lay above it, or in its place, is gone, and so is what no way leads back to. */
 function show(entry: PageEntry) {
+  reached = entry.depth
   setLowest(Math.min(depth(), Math.max(lowest, depth() - history.length + 1)))
   const isTab = options.tabs.includes(entry.path)
   const shown = (isTab && tabs.find(({ path }) => path === entry.path)) || entry
