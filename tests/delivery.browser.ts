@@ -147,7 +147,7 @@ it.each([
   await makeTrouble(phone, 10)
   await openPage(phone, `/pages/send/detail_share?sdid=${sdid}`)
   await signNote(phone)
-  await page.locator('.listener .mask').click({ position: { x: 9, y: 9 }, timeout: 2000 }).catch(() => undefined)
+  await page.locator('.listener .mask').click({ position: { x: 9, y: 9 }, timeout: 10_000 }).catch(() => undefined)
   await openPage(page, `/pages_sc/send/detail?sdid=${sdid}`)
   await giveTwoBack(page, back)
   expect(await figures()).toEqual({ ...sent, back: sent.back + 2, stock: sent.stock + 2, returned: sent.returned + 2, owed: sent.owed - 2 * price })

@@ -36,8 +36,8 @@ it('ships a customer box by box and then by hand, nothing twice, while every fif
   await scanAll(page, boxes.map(({ code }) => code), () => page.locator('.foot .scan').click())
   expect(await unitsLeft()).toBe(left - 12)
 
-  // The scanner is open again, unless the last answer was lost.
-  await page.locator('.listener .mask').click({ position: { x: 9, y: 9 }, timeout: 2000 }).catch(() => undefined)
+  // The scanner is open again, unless the last answer was lost, but the last success lies over it at first.
+  await page.locator('.listener .mask').click({ position: { x: 9, y: 9 }, timeout: 10_000 }).catch(() => undefined)
   await page.getByText('扫码发货').click()
   // Whatever fails, people tap again.
   await vi.waitUntil(async () => {
