@@ -353,7 +353,7 @@ const drawings = [
 
 const pictures = [
   ...drawings,
-  ['picture/functions.png', columns * 108, rows * 108, functionTiles()],
+  ['icon/functions.png', columns * 108, rows * 108, functionTiles()],
   ...Object.entries(quickActions).map(([number, look]) => [`picture/quick/${number}.png`, 144, 144, tile(...look)]),
   ...Object.entries(tabs).flatMap(([name, shape]) => [
     [`tabs/${name}_.png`, 81, 81, line(shape, grey)],
@@ -383,7 +383,7 @@ async function render(file, width, height, drawing) {
   const input = await page.screenshot({ omitBackground: true })
   return file.endsWith('.gif')
     ? execFileSync('ffmpeg', ['-v', 'error', '-i', '-', '-vf', ownPalette, '-f', 'gif', '-'], { input })
-    : execFileSync('pngquant', [file === 'picture/functions.png' ? '160' : '48', '--speed', '1', '--strip', '-'], { input })
+    : execFileSync('pngquant', [file === 'icon/functions.png' ? '160' : '48', '--speed', '1', '--strip', '-'], { input })
 }
 
 const cells = []
