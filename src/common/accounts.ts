@@ -17,16 +17,9 @@ export const sessionKeys = ['token2', 'cmp2', 'rights', 'owner']
 /** What the device keeps encrypted. */
 export const isSecretKey = (key: string) => sessionKeys.includes(key) || key === listKey || key.startsWith('userToken.')
 
-export function rememberedAccounts(): RememberedAccount[] {
-  try {
-    const list: unknown = JSON.parse(storage.get(listKey) || '[]')
-    if (!Array.isArray(list)) return []
-    // Older lists carry the tokens themselves.
-    return (list as RememberedAccount[]).map((account) => ({ ...account, token: account.token || storage.get(tokenKey(account)) }))
-  } catch {
-    return []
-  }
-}
+export const rememberedAccounts = () => storage.read<RememberedAccount[]>(listKey, [])
+  // Older lists carry the tokens themselves.
+  .map((account) => ({ ...account, token: account.token || storage.get(tokenKey(account)) }))
 
 export function storeAccounts(accounts: RememberedAccount[]) {
   for (const account of accounts) if (account.token) storage.set(tokenKey(account), account.token)

@@ -37,7 +37,7 @@ export class CartModel {
 
   /** Reads the cart as it is stored. */
   init() {
-    this.orderList = storedLines().map(inUnitMode)
+    this.orderList = storage.read<CartLine[]>(cartKey, []).map(inUnitMode)
     this.updateCount()
   }
 
@@ -207,15 +207,6 @@ export const totalsOf = (lines: readonly CartLine[]) => ({
 })
 
 export type CartTotals = ReturnType<typeof totalsOf>
-
-function storedLines(): CartLine[] {
-  try {
-    const lines: unknown = JSON.parse(storage.get(cartKey))
-    return Array.isArray(lines) ? lines : []
-  } catch {
-    return [] // none, or none that can be read
-  }
-}
 
 /** What is ordered. Loose units are named also to whoever counts in packs alone: they are paid. */
 export const orderedText = (packs: number, loose: number, total: number, packWord = $user.pack, unitWord = $user.unit) =>

@@ -61,10 +61,9 @@ export const hasHome = () => $user.id > 0 && !isFromLink()
 
 /** A session from a link stays as narrow as the link made it, also after a reload. */
 function narrowRights(answer: SignInAnswer): boolean {
-  const stored = storage.get('rights')
-  if (!stored) return false
+  if (!isFromLink()) return false
   const permissions = answer.type === 0 ? answer.permissions : []
-  $user.limits = (JSON.parse(stored) as string[]).filter((right) => permissions.includes(right))
+  $user.limits = storage.read<string[]>('rights', []).filter((right) => permissions.includes(right))
   $user.rank = 0
   return true
 }

@@ -44,6 +44,15 @@ it('starts without a database that never opens, and brings no old session back a
   expect(localStorage.getItem('app-secret.token2')).toBeNull()
 })
 
+it('reads what is damaged, or of another kind, as nothing stored', async () => {
+  const storage = await start(true)
+  const read = (text: string) => {
+    storage.set('notes', text)
+    return [storage.read('notes', {}), storage.read('notes', [])]
+  }
+  expect(['{"a":1}', '[1]', '{"a":', '', 'null', '7'].map(read)).toEqual([[{ a: 1 }, []], [{}, [1]], [{}, []], [{}, []], [{}, []], [{}, []]])
+})
+
 it.each([
   ['full', () => vi.spyOn(Storage.prototype, 'setItem')],
   ['forbidden', () => vi.spyOn(window, 'localStorage', 'get')],

@@ -68,6 +68,16 @@ export const storage = {
   /** An empty text when nothing is stored. */
   get: (key: string) => (isSecret(key) ? secrets.get(key) ?? '' : device.get(prefix + key)),
 
+  /** What was stored as JSON. Where that is damaged, or no list though `none` is one, it is as good as nothing stored. */
+  read<Value extends object>(key: string, none: Value): Value {
+    try {
+      const value: unknown = JSON.parse(storage.get(key))
+      return typeof value === 'object' && value && Array.isArray(value) === Array.isArray(none) ? value as Value : none
+    } catch {
+      return none
+    }
+  },
+
   set(key: string, value: string | number) {
     const text = String(value)
     if (!isSecret(key)) return void device.set(prefix + key, text)

@@ -91,30 +91,21 @@ const switchNames = Object.keys(orderSwitches)
 const switchKey = 'app_printOrder_set'
 
 export function readSwitches(): Record<string, 0 | 1> {
-  const stored = readList<0 | 1>(switchKey)
-  return Object.fromEntries(switchNames.map((name, index) => [name, stored?.[index] ? 1 : 0]))
+  const stored = storage.read<(0 | 1)[]>(switchKey, [])
+  return Object.fromEntries(switchNames.map((name, index) => [name, stored[index] ? 1 : 0]))
 }
 export const keepSwitches = (switches: Record<string, 0 | 1>) =>
   storage.set(switchKey, JSON.stringify(switchNames.map((name) => switches[name])))
 
 /** The columns as the user left them on this device. */
 export function readColumns(name: DocumentName): DocumentColumn[] {
-  const stored = readList<DocumentColumn>(`h5_${name}`)
-  if (stored?.[0]?.label) return stored.map((column) => ({ ...column, key: '' }))
+  const stored = storage.read<DocumentColumn[]>(`h5_${name}`, [])
+  if (stored[0]?.label) return stored.map((column) => ({ ...column, key: '' }))
   const { columns, unchosen = [] }: PrintDocument = documents[name]
   return Object.entries(columns).map(([col, label]) => ({ label, col, check: !unchosen.includes(col), key: '' }))
 }
 export const keepColumns = (name: DocumentName, columns: DocumentColumn[]) =>
   storage.set(`h5_${name}`, JSON.stringify(columns))
-
-function readList<Entry>(key: string): Entry[] | undefined {
-  try {
-    const list: unknown = JSON.parse(storage.get(key) || 'null')
-    return Array.isArray(list) ? list : undefined
-  } catch {
-    return undefined
-  }
-}
 
 interface Printed {
   id: string

@@ -28,14 +28,7 @@ export const reportColumns: readonly ReportColumn[] = [
 
 const storageKey = 'wx_store_opt_set'
 
-export function readHidden(): number[] {
-  try {
-    const stored: unknown = JSON.parse(String(storage.get(storageKey) || '[]'))
-    return Array.isArray(stored) ? stored.map(Number) : []
-  } catch {
-    return []
-  }
-}
+export const readHidden = () => storage.read<unknown[]>(storageKey, []).map(Number)
 export const storeHidden = (hidden: readonly number[]) => storage.set(storageKey, JSON.stringify(hidden))
 
 export const detailLines = (row: StockReportDetailRow, hidden: readonly number[]) =>
