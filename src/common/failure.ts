@@ -1,7 +1,7 @@
 import { t } from '@/locale/translate'
+import { addEntry } from '@/shell/entries'
 import { TransportError } from '@/shell/http'
 import { NewVersion } from '@/shell/lateFiles'
-import { addEntry } from '@/shell/pages'
 import { RequestFailed } from './request'
 import { $Show } from './show'
 

@@ -2,7 +2,7 @@ import {
   computed, inject, onActivated, onScopeDispose, shallowReactive, shallowRef, watch,
   type Component, type InjectionKey, type ShallowRef,
 } from 'vue'
-import { tabStorage } from './storage'
+import { addEntry, depth, followEntries, journey, keepEntry, keepOnly, layGround, leaveApp, lowest, travel } from './entries'
 
 export interface Address { path: string; query: Partial<Record<string, string>> }
 export type Query = Record<string, string | number | boolean | null | undefined>
@@ -52,8 +52,8 @@ export const pages = {
   /** Never leaves the app. A second "back" counts once the first has arrived. */
   back(count = 1) {
     const from = shownDepth()
-    if (goal !== undefined && goal < from) return
-    if (from > lowest) return travel(from - count)
+    if (journey && journey.to < from) return
+    if (from > lowest) return travel(Math.max(lowest, from - count), showEntry)
     const home = options.home()
     if (home && !tabs.includes(topPage.value!)) void pages.switchTab(home)
   },
@@ -64,51 +64,31 @@ export const pages = {
     else pages.back()
   },
   /** Closes every page above the tabs and shows a tab, which keeps its state. */
-  switchTab: (address: string, query?: Query) => open(locate(address, query), replaceAll),
+  switchTab: (address: string, query?: Query) => open(locate(address, query), keepOnly),
   /** Opens a page with nothing but that tab below it. */
   pushOnTab: (tab: string, address: string, query?: Query) => open(locate(address, query), async (url) => {
-    await replaceAll(`#${tab}`)
+    await keepOnly(`#${tab}`)
     addEntry(url)
   }),
   /** Closes every page, tabs included. */
   relaunch: (address: string, query?: Query) => open(locate(address, query), async (url) => {
-    await replaceAll(url)
+    await keepOnly(url)
     tabs.length = 0
   }),
 }
 
 let options: Options
-let nextId = 1
+/** Each opening has its number, and gives it to its page. Only the newest shows. */
 let newest = 0
-/** On the way to the entry of this depth. What is passed there does not show. */
-let goal: number | undefined
-let arrived = showEntry
 /** When the top page came into sight. A phone that was busy hands over taps that meant the page before. */
 let seenAt = 0
 /** The page below has only just come into sight: nobody has seen it who presses the back key now. */
 let isReturning = false
-/** The depth of the lowest entry that is left: browsers keep fifty, and forget the oldest. */
-let lowest = Number(tabStorage.get('lowest'))
-/** The depth of the entry that a link lies on. The page of that entry may be lost, with one from above still in sight. */
-let reached = -1
 /** What lies over pages, such as an open picker. */
 const covers: { page?: PageEntry; close: () => void }[] = []
 const topCover = () => [...covers].reverse().find(({ page }) => !page || page === topPage.value)
-
-/**
- * The browser's entry itself carries its depth, so it survives a reload; one without was typed or linked, and lies on
- * top of the last.
- */
-const depth = () => (history.state?.depth as number | undefined) ?? reached + 1
+/** The browser may be on another entry, whose page is on its way or lost. */
 const shownDepth = () => topPage.value?.depth ?? -1
-/** The address that is being opened came from outside, and from no page of the app. */
-export const isTyped = () => !!history.state?.isTyped
-/** Its page may never open, but the way back leads over its entry. */
-function takeTyped(): boolean {
-  if (history.state) return false
-  history.replaceState({ depth: depth(), isTyped: true }, '')
-  return true
-}
 
 /** Settles when the first page can be shown. */
 export function startPages(given: Options) {
@@ -118,64 +98,26 @@ export function startPages(given: Options) {
     event.preventDefault()
     event.stopImmediatePropagation()
   }, { capture: true })
-  addEventListener('popstate', () => {
-    if (takeTyped()) return openEntry()
-    if (goal === undefined && depth() < shownDepth()) {
-      // The back key takes one step, however often it was pressed while the phone was busy.
-      const cover = topCover()
-      goal = shownDepth() - (cover || isReturning ? 0 : 1)
-      if (!isReturning) cover?.close()
-    }
-    proceed()
-  })
   // Keyboards have a key for it.
   addEventListener('keydown', ({ key, isComposing }) => { if (key === 'Escape' && !isComposing) topCover()?.close() })
-  takeTyped()
-  return openEntry()
+  return followEntries(openEntry, followUser)
 }
 
 const openEntry = () => open(locate(location.hash.slice(1)), keepEntry)
-const keepEntry = (url: string, at = depth()) => history.replaceState({ ...history.state, depth: at, isTyped: false }, '', url)
-/** Enters an address above the present one, for a page that comes, or that a reload of the app will open. */
-export const addEntry = (url: string) => history.pushState({ depth: depth() + 1 }, '', url)
 
-function travel(to: number, then = showEntry) {
-  const isMoving = goal !== undefined
-  goal = Math.max(lowest, to)
-  arrived = then
-  if (!isMoving) proceed()
-}
-
-function proceed() {
-  if (goal !== undefined && depth() !== goal) return history.go(goal - depth())
-  const then = arrived
-  goal = undefined
-  arrived = showEntry
-  then()
-}
-
-/**
- * Below the bottom page lies an entry for the back key to find: else it would leave the app, and not close what lies over
- * the page. Browsers skip entries that were made before the user's first tap.
- */
-function layGround() {
-  const { state } = history
-  if (state?.depth !== 0 || state.hasGround) return
-  history.replaceState({ depth: -1 }, '')
-  history.pushState({ ...state, hasGround: true }, '')
+/** By the phone's back key, as a rule: it takes one step, however often it was pressed while the phone was busy. */
+function followUser() {
+  if (depth() >= shownDepth()) return showEntry()
+  const cover = topCover()
+  travel(shownDepth() - (cover || isReturning ? 0 : 1), showEntry)
+  if (!isReturning) cover?.close()
 }
 
 /** The page of the entry that the browser has gone to. */
 function showEntry() {
-  if (depth() < 0) {
-    history.replaceState({ depth: 0 }, '', topPage.value && urlOf(topPage.value))
-    return history.back()
-  }
+  if (depth() < 0) return leaveApp(topPage.value && urlOf(topPage.value))
   const alive = openPages.value.find((entry) => entry.depth === depth() && urlOf(entry) === location.hash)
-  if (!alive) {
-    reached = depth()
-    return void openEntry()
-  }
+  if (!alive) return void openEntry()
   newest += 1
   isOpening.value = false
   isReturning = true
@@ -198,7 +140,7 @@ async function open(address: Address, enter: (url: string) => unknown, left?: Pa
     }
     await enter(urlOf(address))
     const title = shallowRef(() => options.title(address.path))
-    show({ ...address, id: nextId++, depth: depth(), component, title, left })
+    show({ ...address, id: own, depth: depth(), component, title, left })
   } catch (error) {
     left?.()
     if (own === newest) options.onLost(error, urlOf(address))
@@ -208,15 +150,8 @@ async function open(address: Address, enter: (url: string) => unknown, left?: Pa
   }
 }
 
-function setLowest(depth: number) {
-  lowest = depth
-  tabStorage.set('lowest', String(depth))
-}
-
 /** Whatever lay above it, or in its place, is gone, and so is what no way leads back to. */
 function show(entry: PageEntry) {
-  reached = entry.depth
-  setLowest(Math.min(depth(), Math.max(lowest, depth() - history.length + 1)))
   const isTab = options.tabs.includes(entry.path)
   const shown = (isTab && tabs.find(({ path }) => path === entry.path)) || entry
   shown.depth = entry.depth
@@ -229,12 +164,6 @@ function show(entry: PageEntry) {
   }
   topPage.value = shown
   for (const page of gone) page.left?.(page.answer)
-}
-
-async function replaceAll(url: string) {
-  if (depth() > lowest) await new Promise<void>((resolve) => { travel(0, resolve) })
-  setLowest(0)
-  keepEntry(url, 0)
 }
 
 /** An address may come with a query of its own: from the menu, from a notice, from outside. */
