@@ -1,9 +1,15 @@
+/** Stays in the document: while the user is still taking the picture, Safari forgets an input that is in none. */
+const input = document.createElement('input')
+input.type = 'file'
+input.accept = 'image/*'
+input.hidden = true
+document.body.append(input)
+
 /** Lets the user take or choose one picture; settles with nothing when none was chosen. */
 export function pickPicture(): Promise<File | undefined> {
   return new Promise((resolve) => {
-    const input = document.createElement('input')
-    input.type = 'file'
-    input.accept = 'image/*'
+    // The same picture may be chosen again.
+    input.value = ''
     input.onchange = async () => resolve(input.files?.[0] && await compressed(input.files[0]))
     input.oncancel = () => resolve(undefined)
     input.click()
