@@ -9,22 +9,27 @@ interface ReaderClass {
 }
 
 const PhoneReader = (window as { BarcodeDetector?: ReaderClass }).BarcodeDetector
+/** What the phone's own reader has shown that it can read. */
+let phoneFormats: string[] = []
 /** Both readers start once, and not at each scan. */
-let phoneFormats: Promise<string[]> | undefined
+let trial: Promise<unknown> | undefined
 let library: ReturnType<typeof startLibrary> | undefined
 
-/** The phone's own reader is quicker than any that we could bring. */
+/**
+ * The phone's own reader is quicker than any that we could bring. The first scan waits a second for it; where it needs
+ * longer to start, a later one takes it.
+ */
 export async function findReader(formats: CodeFormat[]): Promise<CodeReader> {
-  phoneFormats ??= tryPhoneReader().catch(() => [])
-  const known = await phoneFormats
-  return formats.every((format) => known.includes(format)) ? new PhoneReader!({ formats }) : ownReader(formats)
+  trial ??= Promise.race([tryPhoneReader().catch(() => {}), new Promise((resolve) => { setTimeout(resolve, 1000) })])
+  await trial
+  return formats.every((format) => phoneFormats.includes(format)) ? new PhoneReader!({ formats }) : ownReader(formats)
 }
 
 /** Many browsers offer one that lacks formats, fails, waits for ever or never finds a code: it has to read one first. */
-async function tryPhoneReader(): Promise<string[]> {
-  if (!PhoneReader) return []
-  const [code] = await soon(new PhoneReader({ formats: ['qr_code'] }).detect(drawSample()))
-  return code?.rawValue === '1' ? soon(PhoneReader.getSupportedFormats()) : []
+async function tryPhoneReader() {
+  if (!PhoneReader) return
+  const [code] = await new PhoneReader({ formats: ['qr_code'] }).detect(drawSample())
+  if (code?.rawValue === '1') phoneFormats = await PhoneReader.getSupportedFormats()
 }
 
 export async function ownReader(formats: CodeFormat[]): Promise<CodeReader> {
@@ -43,14 +48,10 @@ async function startLibrary() {
   return BarcodeDetector
 }
 
-const soon = <Result>(work: Promise<Result>) => Promise.race([
-  work, new Promise<never>((_resolve, reject) => { setTimeout(reject, 1000) }),
-])
-
 /** A QR code of the text "1", its rows as numbers: their binary digits are its dots. */
 const sample = '18mtb mzpd wo65 wpjx wpr1 mzpd 18prz 3y8 2o2q c5uz ftbw h36c 18osl 39j 18qv6 my7c wt1b woiz wpbw mv9y 18nd3'
 
-export function drawSample(): HTMLCanvasElement {
+function drawSample(): HTMLCanvasElement {
   const [dot, margin] = [6, 4]
   const rows = sample.split(' ').map((row) => parseInt(row, 36).toString(2).padStart(21, '0'))
   const canvas = document.createElement('canvas')
