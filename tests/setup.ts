@@ -5,7 +5,7 @@ import { setLanguage } from '../src/locale/translate'
 vi.stubGlobal('crypto', webcrypto)
 // jsdom has neither; components only need them to exist.
 vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
-window.HTMLMediaElement.prototype.play = () => Promise.resolve()
+Object.assign(window.HTMLMediaElement.prototype, { play: () => Promise.resolve(), load() {} })
 Element.prototype.scrollTo = () => {}
 
 beforeEach(async () => {
