@@ -11,9 +11,12 @@ export async function shareFile(file: File) {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
-/** Shows a document in a window of its own. Only a tap may open one. */
+/**
+ * Shows a document in a window of its own, which only a tap may open. Where there can be no second one, it takes the app's
+ * place until the user goes back.
+ */
 export function openDocument(file: File) {
   const address = URL.createObjectURL(file)
-  window.open(address, '_blank')
+  if (!window.open(address, '_blank')) location.assign(address)
   setTimeout(() => URL.revokeObjectURL(address), 60_000)
 }
