@@ -20,14 +20,23 @@ it.concurrent('hires somebody, who finds a contract waiting, signs it on the pho
   await phone.getByRole('button', { name: '查看' }).click()
   await phone.getByRole('button', { name: '签名' }).click()
   const canvas = phone.locator('canvas')
-  // Once it has slid in.
+  // Once it has slid in, the phone is turned.
   await canvas.hover()
+  await phone.setViewportSize({ width: 640, height: 360 })
   const { x, y } = (await canvas.boundingBox())!
   await phone.mouse.move(x + 60, y + 60)
   await phone.mouse.down()
   await phone.mouse.move(x + 250, y + 160, { steps: 5 })
   await phone.mouse.up()
-  await phone.getByRole('button', { name: '保存' }).click()
+  const isBelowFinger = await canvas.evaluate((pad: HTMLCanvasElement, [left, top]) => {
+    const scale = pad.width / pad.clientWidth
+    return pad.getContext('2d')!.getImageData(left * scale - 3, top * scale - 3, 6, 6).data.some(Boolean)
+  }, [250, 160] as const)
+  expect(isBelowFinger).toBe(true)
+  const save = phone.getByRole('button', { name: '保存' })
+  const { y: top, height } = (await save.boundingBox())!
+  expect(top + height).toBeLessThanOrEqual(360)
+  await save.click()
   await phone.waitForURL(/attendance\/contract/)
   await phone.getByText('暂无数据').waitFor()
 
