@@ -140,6 +140,42 @@ test('what came without a delivery note is not taken off the next one, which kee
   expect(await notes()).toMatchObject([{ state: 1, detail: [{ sumSendAmount: sent.sendAmount - 10, complete: 60 }, ...others] }])
 })
 
+test('an old purchase document stays on its day when it is saved, and what came stays as long as it is used', async () => {
+  const boss = await tokenOf('boss')
+  const all = { page: 1, limit: -1 }
+  const pages = { page1: 1, page2: 1, page3: 1, page4: 1, limit1: -1, limit2: -1, limit3: -1, limit4: -1 }
+  const stored = async (id: number) => (await ask(material.materialOrderDetail, { id }, boss)).data!
+  const received = (await ask(material.materialListOrder, { ...all, state: 4 }, boss)).data!.data
+  const order = (await Promise.all(received.slice(-9).map(({ id }) => stored(id)))).find(({ pays }) => pays.length)!
+  const save = (pays: material.PayForm[]) => ask(material.materialEditOrder, {
+    ...order, date: order.cdate, mwid: order.wid, premark: '', pid: -1, cid: -1, state: 1, pay: json(pays),
+    detail: json(order.detail.map((line) => ({ ...line, lastPrice: 0 }))),
+  }, boss)
+  const statement = async () => (await ask(material.supplyPayment, { id: order.supply, ...pages }, boss)).data!
+  const before = await statement()
+  await save([...order.pays, { type: 1, accountId: 5, way: '现金', money: 7 }])
+  expect([(await stored(order.id)).state, (await statement()).payData]).toEqual([4, [expect.objectContaining({ money: 7 }), ...before.payData]])
+  await save(order.pays)
+  expect(await statement()).toEqual(before)
+
+  const { id } = (await ask(material.listInRecord, all, boss)).data!.data.at(-1)!
+  const { detail, cdate: date, ware: mwid, number } = (await ask(material.inRecordDetail, { id }, boss)).data!
+  const { mid, msid, price, amount: came } = detail[0]!
+  const edit = (amount: number) =>
+    ask(material.editInRecord, { id, number, date, mwid, eid: 1, remark: '', data: json([{ ...detail[0]!, amount }]) }, boss)
+  const journal = async () => (await ask(material.listRecord, all, boss)).data!.data
+  const moves = await journal()
+  await edit(came)
+  expect(await journal()).toEqual(moves)
+  const { amount } = (await ask(material.listProductSpecStock, { mid, msid }, boss)).data!.data[mwid - 1]!
+  const line = { mid, msid, price, amount, remark: '' }
+  await ask(material.createReturn, { number: '', date, mwid, supply: order.supply, remark: '', pay: json([]), detail: json([line]) }, boss)
+  for (const refused of [
+    await edit(came - 1), await ask(material.deleteInRecord, { deleteId: id }, boss),
+    await ask(material.deleteRecord, { deleteId: moves.find(({ onumber }) => onumber === number)!.id }, boss),
+  ]) expect(refused).toMatchObject({ code: 0, msg: expect.stringContaining('库存不足') })
+})
+
 test('a draft that passes can be shipped, and what waits for its scan-out leaves the stock once', async () => {
   const boss = await tokenOf('boss')
   const drafts = async () => (await ask(order.listOrder, { type: 0, page: 1, limit: -1 }, boss)).data!.list
@@ -212,9 +248,17 @@ test('the books agree with each other, and go on to when something is posted', a
       ],
       cash: [
         add(accounts.map(({ balance }) => balance)),
-        add([...accounts.map(({ money }) => money), receipts.sumPay, -receipts.sumBack, others.sumAmount, ...statements.flatMap(({
-          paySum, backSum,
-        }) => [-paySum, backSum])]),
+        add([
+          ...accounts.map(({ money }) => money), receipts.sumPay, -receipts.sumBack, ...statements.flatMap(({ paySum, backSum }) => [-paySum, backSum]),
+          ...others.data.filter(({ supply }) => !supply).map(({ type, amount }) => (type === 2 ? amount : -amount)),
+        ]),
+      ],
+      payable: [
+        add(statements.map(({ total }) => total)),
+        add([
+          ...journal.data.filter(({ oper }) => ['采购单入库', '退货出库'].includes(oper)).map(({ money }) => money),
+          ...statements.flatMap(({ beginBill, beginReceive, paySum, freeSum, backSum }) => [beginBill, -beginReceive, -paySum, -freeSum, backSum]),
+        ]),
       ],
       material: [add(stocked.data.map(({ amount }) => amount)), add([journal.amountSum])],
     }
@@ -233,7 +277,8 @@ test('the books agree with each other, and go on to when something is posted', a
   const [pieces, made] = [await data(process.listProcessScanRecord, booked), await data(process.listScanRecord, booked)]
   expect(slip.oversalary).toBeCloseTo(pieces.sumPrice! + made.sumPrice1, 2)
 
-  // Ship what lies in stock, take a pair of it back with a refund, sell one over the counter, receive a payment and some leather.
+  // Ship what lies in stock, take a pair of it back with a refund, sell one over the counter, receive a payment and some leather at two
+  // prices, and pay its supplier.
   const open = (await data(order.getCustomerNotSendOrderDetail, { id: 0 })).find(({ astkUnit, notSendUnit }) => astkUnit >= notSendUnit)!
   const sending = { contact: '', date: '', remark: '', stock: 1, stockIn: 0, complete: 1, upStockDate: 0 } as const
   await data(order.addOrderSend, { ...sending, cid: open.cid, detail: json([{ odid: open.odid, sendUnit: open.notSendUnit }]) })
@@ -249,12 +294,17 @@ test('the books agree with each other, and go on to when something is posted', a
   const money = { cuid: open.cid, cname: open.cname, pay: 1000, back: '', free: 8, otherBack: '', date: '', accountid: 1, remark: '', img: '' }
   await data(payment.batchAddCustomerPayment, { data: json([money]) })
   const leather = await data(material.materialOrderDetail, { id: 32 })
-  await data(material.orderInRecord, { id: 32, date: '2026-03-01', mwid: 1, data: json([{ id: leather.detail[0]!.id, in: 12.5, present: 18 }]) })
+  for (const [count, present] of [[12.5, 18], [3, 20]] as const) {
+    await data(material.orderInRecord, { id: 32, date: '2026-03-01', mwid: 1, data: json([{ id: leather.detail[0]!.id, in: count, present }]) })
+  }
+  const expense = { type: 3, amount: 500, date: '', account: '', accountid: 1, category: '', categoryName: '', remark: '', supply: leather.supply, supplyName: '', img: '' } as const
+  await data(payment.batchAddOtherPayment, { data: json([expense]) })
 
   const after = await figures()
   for (const [one, other] of Object.values(after)) expect(one).toBe(other)
   expect(after.shipped[0]! - before.shipped[0]!).toBe(open.notSendUnit)
   expect(after.stock[0]! - before.stock[0]!).toBe(-open.notSendUnit)
-  expect(after.cash[0]! - before.cash[0]!).toBeCloseTo(950, 2)
-  expect(after.material[0]! - before.material[0]!).toBeCloseTo(12.5, 2)
+  expect(after.cash[0]! - before.cash[0]!).toBeCloseTo(450, 2)
+  expect(after.material[0]! - before.material[0]!).toBeCloseTo(15.5, 2)
+  expect(after.payable[0]! - before.payable[0]!).toBeCloseTo(285 - 500, 2)
 })

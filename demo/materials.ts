@@ -4,7 +4,7 @@ import type {
 import { round } from '../src/plain/money'
 import { books } from './books'
 import { now, today } from './clock'
-import type { MaterialLabel, MaterialMove, MaterialSlip } from './data/materialMoves'
+import type { MaterialLabel, MaterialMove, MaterialSlip, SlipLine } from './data/materialMoves'
 import type { DeliveryNote, Purchase, PurchaseLine } from './data/purchases'
 import { numbered } from './data/seed'
 import { sumOf } from './lists'
@@ -14,6 +14,7 @@ import { flag } from './table'
 
 const movesOf = books.materialMoves.index(({ msid }) => msid)
 const receivedOn = books.materialMoves.index(({ modid }) => modid)
+const movesOfSlip = books.materialMoves.index(({ slipId }) => slipId)
 const movesOfCode = books.materialMoves.index(({ codeId }) => codeId)
 export const purchaseLinesOf = books.purchaseLines.index(({ moid }) => moid)
 export const paysOf = books.supplierPays.index(({ moid }) => moid)
@@ -30,6 +31,13 @@ export const materialStockOf = (msid: number, wid?: number) => sumOf(movesOf(msi
 
 /** What was received of a purchase line, and what is on its way: what the supplier has told of, and has not come yet. */
 export const receivedOf = ({ id }: PurchaseLine) => Math.max(0, sumOf(receivedOn(id), amount))
+/** What came by a line cost this, each time at its own price; what went back is below 0. */
+export const worthOfMoves = ({ id }: PurchaseLine) => sumOf(receivedOn(id), (move) => costOf(move.amount, move.price))
+/** Cash unit price of what came, on average; until then the agreed one. */
+export function cashPriceOf(line: PurchaseLine) {
+  const received = receivedOf(line)
+  return received ? sumOf(receivedOn(line.id), (move) => (move.amount / received) * move.price) : line.present
+}
 export const comingOf = ({ id, moid }: PurchaseLine) => Math.max(0, round(toldOf(moid, id) - cameOf(id), 4))
 const toldOf = (moid: number, modid: number, before = Infinity) =>
   sumOf(notesOf(moid).filter(({ id }) => id < before).flatMap(({ lines }) => lines).filter((line) => line.modid === modid), amount)
@@ -57,10 +65,10 @@ export function materialOf(mid: number, msid: number) {
 }
 export function purchaseLineRow(line: PurchaseLine): Required<Omit<MaterialOrderLine, 'img'>> {
   const complete = receivedOf(line)
-  const { price, present } = line
+  const { price } = line
   return {
-    ...materialOf(line.mid, line.msid), ...line, complete, money: costOf(line.amount, price), lastPrice: price, present,
-    presentMoney: costOf(complete, present),
+    ...materialOf(line.mid, line.msid), ...line, complete, money: costOf(line.amount, price), lastPrice: price, present: cashPriceOf(line),
+    presentMoney: worthOfMoves(line),
   }
 }
 export function purchaseRow(purchase: Purchase): MaterialOrder {
@@ -99,7 +107,28 @@ export function moveMaterial(move: Moving): MaterialMove {
   const stock = materialStockOf(msid, wid)
   if (move.amount < 0 && stock < -move.amount) refuse(`${books.materials.find(mid)?.name}库存不足，当前库存${stock}`)
   const price = books.materials.find(mid)?.specs.find(({ id }) => id === msid)?.price ?? 0
-  return books.materialMoves.add({ price, date: today(), cdate: now(), remark: '', onumber: '', modid: 0, told: 0, codeId: 0, ...move })
+  return books.materialMoves.add({ price, date: today(), cdate: now(), remark: '', onumber: '', modid: 0, slipId: 0, told: 0, codeId: 0, ...move })
+}
+/** Corrects movements, or takes them back: what came in can't go once it was used. */
+function correct(moves: readonly MaterialMove[], act: () => void) {
+  const before = moves.map((move) => ({ ...move }))
+  act()
+  for (const { mid, msid, wid } of [...before, ...moves]) {
+    const stock = materialStockOf(msid, wid)
+    if (stock < 0) refuse(`${books.materials.find(mid)?.name}库存不足，还差${-stock}`)
+  }
+}
+const isReturned = ({ oper }: MaterialMove) => oper === '退货出库'
+/** Corrects the journal, and the return that it speaks of. */
+export function correctMove(id: number, change: Partial<MaterialMove> & Pick<MaterialMove, 'amount' | 'price'>) {
+  const move = books.materialMoves.find(id) ?? refuse('记录不存在')
+  if (isReturned(move)) books.purchaseLines.edit(move.modid, { amount: -change.amount, price: change.price })
+  correct([move], () => books.materialMoves.edit(id, change))
+}
+export function cancelMove(id: number) {
+  const move = books.materialMoves.find(id) ?? refuse('记录不存在')
+  if (isReturned(move)) removePurchaseLine(books.purchaseLines.find(move.modid)!)
+  else correct([move], () => books.materialMoves.remove(id))
 }
 
 type NewPurchaseLine = Pick<PurchaseLine, 'mid' | 'msid' | 'amount'> & Partial<PurchaseLine>
@@ -113,25 +142,25 @@ export function purchase(head: Partial<Purchase> & Pick<Purchase, 'supply' | 'ei
   for (const line of lines) addPurchaseLine(made, line)
   return made
 }
-export function addPurchaseLine({ id: moid, type, number, wid, eid }: Purchase, { id: _id, ...line }: NewPurchaseLine): PurchaseLine {
+export function addPurchaseLine({ id: moid, type, number, date, wid, eid }: Purchase, { id: _id, ...line }: NewPurchaseLine): PurchaseLine {
   const price = line.price ?? books.materials.find(line.mid)?.specs.find(({ id }) => id === line.msid)?.price ?? 0
   const added = books.purchaseLines.add({ present: price, remark: '', ...line, price, moid })
-  if (type === 2) moveMaterial({ mid: line.mid, msid: line.msid, wid, amount: -line.amount, price, oper: '退货出库', eid, onumber: number, modid: added.id })
+  if (type === 2) moveMaterial({
+    mid: line.mid, msid: line.msid, wid, amount: -line.amount, price, date: date.slice(0, 10), oper: '退货出库', eid, onumber: number, modid: added.id,
+  })
   return added
 }
-/** Changes a line of an order, or of a return: its material then leaves the stock anew. */
+/** Changes a line of an order, or of a return, and what came or went by it. */
 export function changePurchaseLine(id: number, change: Partial<PurchaseLine>) {
   const line = books.purchaseLines.find(id) ?? refuse('明细不存在')
   const { type, wid } = books.purchases.find(line.moid)!
-  const { mid, msid, amount: count, price } = { ...line, ...change }
-  const [move] = receivedOn(id)
-  if (type === 2 && move) {
-    const stock = sumOf([{ amount: materialStockOf(msid, wid) }, ...(move.msid === msid && move.wid === wid ? [{ amount: -move.amount }] : [])], amount)
-    if (stock < count) refuse(`${books.materials.find(mid)?.name}库存不足，当前库存${stock}`)
-    books.materialMoves.edit(move.id, { mid, msid, wid, amount: -count, price })
-  }
+  const { mid, msid, amount: count, price, present } = { ...line, ...change }
+  const moves = receivedOn(id)
+  const isRepriced = change.present !== undefined && present !== cashPriceOf(line)
+  correct(moves, () => moves.forEach((move) =>
+    books.materialMoves.edit(move.id, { mid, msid, ...(type === 2 ? { wid, amount: -count, price } : isRepriced && { price: present }) })))
   // Nobody has agreed on another cash price as long as nothing has come.
-  books.purchaseLines.edit(id, { ...(!receivedOf(line) && { present: price }), ...change })
+  books.purchaseLines.edit(id, { ...(!moves.length && { present: price }), ...change })
 }
 export function removePurchaseLine(line: PurchaseLine) {
   if (receivedOf(line)) refuse('已入库的明细不能删除')
@@ -157,9 +186,8 @@ export function receiveMaterial(moid: number, lines: { id: number; amount: numbe
   for (const { id, amount: count, present } of lines) {
     const line = books.purchaseLines.find(id)
     if (!line || !count) continue
-    if (present !== undefined) books.purchaseLines.edit(id, { present })
     moveMaterial({
-      mid: line.mid, msid: line.msid, wid: wid || order.wid, amount: count, price: present ?? line.price, oper: '采购单入库', eid, date,
+      mid: line.mid, msid: line.msid, wid: wid || order.wid, amount: count, price: present ?? line.present, oper: '采购单入库', eid, date,
       onumber: order.number, modid: id, told: Math.min(count, comingOf(line)),
     })
   }
@@ -174,39 +202,45 @@ export const paySupplier = (moid: number, money: number, accountId: number, type
   books.supplierPays.add({ moid, type, accountId, money, date: now() })
 
 type NewSlip = Partial<MaterialSlip> & Pick<MaterialSlip, 'type' | 'eid' | 'lines'>
+export const linesOfSlip = ({ id, type, lines }: MaterialSlip) => (type === 1 ? movesOfSlip(id) : lines.map((line, at) => ({ ...line, id: at + 1 })))
+
 /** An in-record moves its material at once, a requisition waits until somebody picks it. */
-export function writeSlip(slip: NewSlip): MaterialSlip {
-  if (!slip.lines.length) refuse('请选择原材料')
+export function writeSlip({ lines, ...slip }: NewSlip): MaterialSlip {
+  if (!lines.length) refuse('请选择原材料')
   const made = books.materialSlips.add((id) => ({
-    cdate: now(), wid: 1, picked: '', remark: '', planId: 0, ...slip, number: slip.number || numbered(slip.type === 1 ? 'RK' : 'LL', id, 5),
+    cdate: now(), wid: 1, picked: '', remark: '', planId: 0, ...slip, lines: slip.type === 1 ? [] : lines,
+    number: slip.number || numbered(slip.type === 1 ? 'RK' : 'LL', id, 5),
   }))
-  if (made.type === 1) pick(made.id, made.eid)
+  if (made.type === 1) lines.forEach((line) => bringIn(made, line))
   return made
 }
+const bringIn = ({ id: slipId, number: onumber, cdate, wid, eid }: MaterialSlip, { mid, msid, amount: count, price, remark }: SlipLine) =>
+  moveMaterial({ mid, msid, wid, amount: count, price, remark, date: cdate.slice(0, 10), oper: '材料入库', eid, onumber, slipId })
 export function pick(id: number, eid: number) {
-  const slip = books.materialSlips.find(id) ?? refuse('领料单不存在')
+  const slip = books.materialSlips.find(id)
+  if (slip?.type !== 2) return refuse('领料单不存在')
   if (slip.picked) refuse('该领料单已出库，不能重复领料')
-  const sign = slip.type === 1 ? 1 : -1
   const wanted = (msid: number) => sumOf(slip.lines.filter((line) => line.msid === msid), amount)
-  const lacking = sign < 0 && slip.lines.find(({ msid }) => materialStockOf(msid, slip.wid) < wanted(msid))
+  const lacking = slip.lines.find(({ msid }) => materialStockOf(msid, slip.wid) < wanted(msid))
   if (lacking) refuse(`${books.materials.find(lacking.mid)?.name}库存不足，当前库存${materialStockOf(lacking.msid, slip.wid)}`)
   for (const { mid, msid, amount: count, price, remark } of slip.lines) {
-    moveMaterial({ mid, msid, wid: slip.wid, amount: sign * count, price, oper: sign > 0 ? '材料入库' : '领料出库', eid, onumber: slip.number, remark })
+    moveMaterial({ mid, msid, wid: slip.wid, amount: -count, price, oper: '领料出库', eid, onumber: slip.number, slipId: id, remark })
   }
   books.materialSlips.edit(id, { picked: now(), eid })
 }
-/** An in-record's material enters anew. */
-export function rewriteSlip(id: number, change: Partial<MaterialSlip>) {
+/** Lines with an id replace the stored ones; those that are missing go. */
+export function rewriteSlip(id: number, { lines, ...head }: Partial<MaterialSlip> & Pick<MaterialSlip, 'lines'>) {
   const slip = books.materialSlips.find(id) ?? refuse('单据不存在')
-  if (slip.type === 2 && slip.picked) refuse('已领料的单据不能修改')
-  books.materialMoves.remove(movesOfSlip(slip.number).map((move) => move.id).join())
-  books.materialSlips.edit(id, { ...change, picked: '' })
-  if (slip.type === 1) pick(id, slip.eid)
+  if (slip.picked) refuse('已领料的单据不能修改')
+  books.materialSlips.edit(id, head)
+  if (slip.type === 2) return void books.materialSlips.edit(id, { lines })
+  const moves = movesOfSlip(id)
+  correct(moves, () => books.materialMoves.replace(moves, lines.map((line) => ({ ...line, wid: slip.wid })), (line) => bringIn(slip, line)))
 }
-const movesOfSlip = books.materialMoves.index(({ onumber }) => onumber)
 export function cancelSlip(id: number) {
-  const slip = books.materialSlips.find(id) ?? refuse('单据不存在')
-  books.materialMoves.remove(movesOfSlip(slip.number).map((move) => move.id).join())
+  if (!books.materialSlips.find(id)) refuse('单据不存在')
+  const moves = movesOfSlip(id)
+  correct(moves, () => books.materialMoves.remove(moves.map((move) => move.id).join()))
   books.materialSlips.remove(id)
 }
 

@@ -4,7 +4,7 @@ import { dayAfter, now, today } from './clock'
 import { financeCategories } from './data/categories'
 import type { Fee, OtherPay, Receipt } from './data/money'
 import { sumOf, sums } from './lists'
-import { costOf, purchaseLinesOf, receivedOf, paysOf } from './materials'
+import { paysOf, purchaseLinesOf, worthOfMoves } from './materials'
 import { accountNames, customerNames, employeeName, supplierNames } from './names'
 import { refuse } from './server'
 import { linesIn, sendLineRow, worthOf } from './shipping'
@@ -38,7 +38,7 @@ export function accountRows() {
 
 // What customers owe
 
-const within = (start: string, end: string) => ({ date }: { date: string }) => date >= start && date.slice(0, end.length) <= end
+const within = (start: string, end: string) => ({ date }: { date: string }) => date >= start.slice(0, date.length) && date.slice(0, end.length) <= end
 
 const linesTo = (cid: number, start: string, end: string) =>
   shipmentsTo(cid).filter(({ completed }) => completed).filter(within(start, end)).flatMap(({ id }) => linesIn(id))
@@ -63,14 +63,25 @@ export function receivable(cid: number, start = '', end = '9'): ReceivableRow & 
   return { cid, ...customerNames(cid), category: customer?.categoryName ?? [], beginbill, ...period, needPay: sumOf([beginbill, period.money], Number) }
 }
 
-/** What the company owes a supplier for what was received. */
-export function payable(supply: number) {
+// What suppliers are owed
+
+const purchasesFrom = (supply: number) => books.purchases.rows.filter((one) => one.supply === supply)
+interface SupplierPayment { kind: 'pay' | 'free' | 'back'; date: string; accountId: number; money: number; remark: string }
+/** All money that was paid to a supplier, waived by him or paid back, wherever it was entered. */
+export const paidTo = (supply: number) => [
+  ...purchasesFrom(supply).flatMap(({ id, type: document }) => paysOf(id).map(({ type, date, accountId, money }): SupplierPayment =>
+    ({ kind: document === 2 ? 'back' : type === 2 ? 'free' : 'pay', date, accountId, money, remark: '' }))),
+  ...books.otherPays.rows.filter((one) => one.supply === supply).map(({ type, date, accountId, amount, remark }): SupplierPayment =>
+    ({ kind: type === 2 ? 'back' : 'pay', date, accountId, money: amount, remark })),
+]
+/** What the company owes a supplier, at the end of a period, for what was received. */
+export function payable(supply: number, end = '9') {
   const { beginBill = 0, beginReceive = 0 } = books.suppliers.find(supply) ?? {}
-  const documents = books.purchases.rows.filter((one) => one.supply === supply)
-  return sumOf([beginBill, -beginReceive, ...documents.flatMap(({ id, type }) => [
-    ...purchaseLinesOf(id).map((line) => (type === 1 ? costOf(receivedOf(line), line.present) : -costOf(line.amount, line.price))),
-    ...paysOf(id).map(({ money }) => (type === 1 ? -money : money)),
-  ])], Number)
+  const isPast = within('', end)
+  return sumOf([
+    beginBill, -beginReceive, ...purchasesFrom(supply).filter(isPast).flatMap(({ id }) => purchaseLinesOf(id)).map(worthOfMoves),
+    ...paidTo(supply).filter(isPast).map(({ kind, money }) => (kind === 'back' ? money : -money)),
+  ], Number)
 }
 
 // Rows

@@ -80,6 +80,12 @@ export class Table<Row extends { id: number }> {
     for (const index of this.indexes) index.groups = undefined
   }
 
+  /** Puts rows in place of those `before`: with its id a row changes the one that stands there, all others are new. */
+  replace<New extends Partial<Row>>(before: readonly Row[], rows: readonly New[], add: (row: New) => void) {
+    this.remove(before.filter(({ id }) => !rows.some((row) => row.id === id)).map(({ id }) => id).join())
+    for (const row of rows) if (!this.edit(row.id, row)) add(row)
+  }
+
   private restore(rows: Row[]) {
     this.entered = rows
     this.byId = new Map(rows.map((row) => [row.id, row]))

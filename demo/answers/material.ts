@@ -7,13 +7,13 @@ import { materialCategories, supplierCategories } from '../data/categories'
 import type { DeliveryNote, PurchaseLine } from '../data/purchases'
 import type { MaterialSlip } from '../data/materialMoves'
 import { numbered } from '../data/seed'
-import { among, below, grouped, has, search, searchRows, sumOf, sums } from '../lists'
+import { among, below, grouped, has, search, searchRows, sorted, sumOf, sums } from '../lists'
 import {
-  addPurchaseLine, announce, cancelPurchase, cancelSlip, changePurchaseLine, costOf, removePurchaseLine, rewriteSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf,
-  moveMaterial, notesOf, paysOf, pick,
+  addPurchaseLine, announce, cancelMove, cancelPurchase, cancelSlip, cashPriceOf, changePurchaseLine, correctMove, costOf, removePurchaseLine, rewriteSlip,
+  linesOfSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
   purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, comingOf, stateOfNote, stateOfPurchase, writeSlip,
 } from '../materials'
-import { payable } from '../money'
+import { paidTo, payable } from '../money'
 import { accountNames, customerNames, employeeName, materialWarehouseName, supplierNames } from '../names'
 import { answer, cut, nested, openSession, parsed, refuse, type Received } from '../server'
 import { flag, listed, nodeOf, pathTo } from '../table'
@@ -55,8 +55,8 @@ const supplier = ({
 const isNamed = ({ name, id }: { name?: string; id?: string }) => books.suppliers.rows.some((row) => row.name === name && row.id !== Number(id))
 answer(material.addSupply, (fields) => (isNamed(fields) ? refuse('供应商名称已存在') : void books.suppliers.add(supplier(fields))))
 answer(material.editSupply, (fields) => (isNamed(fields) ? refuse('供应商名称已存在') : void books.suppliers.edit(fields.id, supplier(fields))))
-answer(material.deleteSupply, ({ deleteId }) => (books.purchases.rows.some((row) => row.supply === Number(deleteId))
-  ? refuse('该供应商已有采购单，不能删除')
+answer(material.deleteSupply, ({ deleteId }) => ([...books.purchases.rows, ...books.otherPays.rows].some((row) => row.supply === Number(deleteId))
+  ? refuse('该供应商已有采购单或收支，不能删除')
   : books.suppliers.remove(deleteId)))
 
 /** What is owed to a supplier, with the four lists behind it. */
@@ -66,21 +66,19 @@ answer(material.supplyPayment, ({ id: asked, ...fields }, { account }): Supplier
   const documents = books.purchases.rows.filter((row) => row.supply === id)
   const lines = (type: 1 | 2) => search(documents.filter((row) => row.type === type).flatMap((row) => purchaseLinesOf(row.id).map((line) =>
     ({ ...purchaseLineRow(line), number: row.number, date: row.date, oremark: row.remark }))), fields)
-  const pays = (type: 1 | 2, kind: 1 | 2) => search(documents.filter((row) => row.type === type).flatMap((row) => paysOf(row.id))
-    .filter((pay) => pay.type === kind).map(({ accountId, date, money }) => ({ accountName: accountNames(accountId).accountname, date, money })), fields)
-  const [orders, back, paid, refunded] = [lines(1), lines(2), pays(1, 1), pays(2, 1)]
-  const money = sumOf([
-    ...orders.map((row) => row.presentMoney), ...back.map((row) => -row.money), ...paid.map((row) => -row.money), ...refunded.map((row) => row.money),
-    ...pays(1, 2).map((row) => -row.money),
-  ], Number)
-  const total = payable(id)
+  const payments = search(sorted(paidTo(id), { column: 'date' }), fields)
+  const pays = (kind: 'pay' | 'free' | 'back') => payments.filter((row) => row.kind === kind)
+    .map(({ accountId, date, money, remark }) => ({ accountName: accountNames(accountId).accountname, date, money, remark }))
+  const [orders, returned, paid, free, refunded] = [lines(1), lines(2), pays('pay'), pays('free'), pays('back')]
+  const moneyOf = (rows: readonly { money: number }[]) => sumOf(rows, (row) => row.money)
+  const orderPresentMoneySum = sumOf(orders, (row) => row.presentMoney)
+  const money = sumOf([orderPresentMoneySum, -moneyOf(returned), -moneyOf(paid), -moneyOf(free), moneyOf(refunded)], Number)
+  const total = payable(id, fields.end)
   return {
-    total, money, lmoney: sumOf([total, -money], Number), beginBill, beginReceive, freeSum: sumOf(pays(1, 2), (row) => row.money),
-    paySum: sumOf(paid, (row) => row.money),
-    backSum: sumOf(refunded, (row) => row.money), orderSum: { orderPresentMoneySum: sumOf(orders, (row) => row.presentMoney) },
-    returnSum: { returnMoneySum: sumOf(back, (row) => row.money) },
-    total1: orders.length, total2: back.length, total3: paid.length, total4: refunded.length,
-    orderDetail: cut(orders, { page: fields.page1, limit: fields.limit1 }), returnDetail: cut(back, { page: fields.page2, limit: fields.limit2 }),
+    total, money, lmoney: sumOf([total, -money], Number), beginBill, beginReceive, freeSum: moneyOf(free), paySum: moneyOf(paid),
+    backSum: moneyOf(refunded), orderSum: { orderPresentMoneySum }, returnSum: { returnMoneySum: moneyOf(returned) },
+    total1: orders.length, total2: returned.length, total3: paid.length, total4: refunded.length,
+    orderDetail: cut(orders, { page: fields.page1, limit: fields.limit1 }), returnDetail: cut(returned, { page: fields.page2, limit: fields.limit2 }),
     payData: cut(paid, { page: fields.page3, limit: fields.limit3 }), backData: cut(refunded, { page: fields.page4, limit: fields.limit4 }),
   }
 })
@@ -169,20 +167,18 @@ answer(material.generateNum, () => nextNumber(1))
 answer(material.generateReturnNum, () => nextNumber(2))
 
 type AnyForm = Received<material.OrderForm | material.ReturnForm>
-const head = ({ number, date, remark = '', mwid, premark, supply: sid, pid, cid, state }: AnyForm) => ({
-  number, date, remark, wid: Number(mwid) || 1, ...(premark !== undefined && { premark }), supply: Number(sid), pid: Number(pid) || -1,
-  cid: Number(cid) || -1,
-  decided: state === '1' ? 1 as const : 2 as const,
+const head = ({ number, date, remark = '', mwid, premark, supply: sid, pid, cid }: AnyForm) => ({
+  number, remark, ...(date && { date }), wid: Number(mwid) || 1, ...(premark !== undefined && { premark }), supply: Number(sid),
+  pid: Number(pid) || -1, cid: Number(cid) || -1,
 })
 const lineOf = ({ mid, msid, amount, price, remark }: material.LineForm) => ({ mid, msid, amount: Number(amount), price: Number(price), remark })
-function keepPays(moid: number, pay: AnyForm['pay']) {
-  books.supplierPays.remove(paysOf(moid).map(({ id }) => id).join())
-  for (const { type, accountId = 0, money } of parsed(pay, [])) {
-    if (Number(money)) books.supplierPays.add({ moid, type, accountId, money: Number(money), date: now() })
-  }
-}
+/** A payment that is kept stays on its day. */
+const keepPays = (moid: number, pay: AnyForm['pay']) => books.supplierPays.replace(
+  paysOf(moid), parsed(pay, []).map(({ id, type, accountId = 0, money }) => ({ id, type, accountId, money: Number(money) })).filter(({ money }) => money),
+  (entry) => books.supplierPays.add({ moid, ...entry, date: now() }),
+)
 function order(fields: AnyForm, type: 1 | 2, eid: number) {
-  const made = purchase({ ...head(fields), type, eid }, parsed(fields.detail, []).map(lineOf))
+  const made = purchase({ ...head(fields), decided: fields.state === '1' ? 1 : 2, type, eid }, parsed(fields.detail, []).map(lineOf))
   keepPays(made.id, fields.pay)
   if (fields.state === '4') receiveMaterial(made.id, purchaseLinesOf(made.id), { eid })
 }
@@ -238,8 +234,8 @@ const slipDetail = (id: string | undefined, type: 1 | 2) => {
   const slip = books.materialSlips.find(id)
   if (slip?.type !== type) return refuse('单据不存在')
   return {
-    ...slipRow(slip), date: slip.cdate, cdate: slip.cdate, empName: slip.picked ? employeeName(slip.eid) : '',
-    detail: slip.lines.map((line) => ({
+    empName: '', ...slipRow(slip), date: slip.cdate,
+    detail: linesOfSlip(slip).map((line) => ({
       ...materialOf(line.mid, line.msid), ...line, stockAmount: materialStockOf(line.msid, slip.wid),
       money: costOf(line.amount, line.price),
     })),
@@ -256,7 +252,7 @@ const slips = [
   },
 ] as const
 const written = ({ number, date, remark = '', mwid, data }: Received<material.MoveForm | material.PlanRequisition>) => ({
-  number, remark, ...(date && { cdate: date }), wid: Number(mwid) || 1, lines: parsed(data, []).map((line, index) => ({ ...lineOf(line), id: index + 1 })),
+  number, remark, ...(date && { cdate: date }), wid: Number(mwid) || 1, lines: parsed(data, []).map((line) => ({ ...lineOf(line), id: line.id })),
 })
 for (const { type, list, number, add, edit, remove } of slips) {
   answer(list, (fields) =>
@@ -278,8 +274,8 @@ answer(material.listRecord, (fields) => {
   return nested(found, fields, sums(found, { amountSum: 'amount', moneySum: 'money' }))
 })
 answer(material.editRecord, ({ id, amount, price, remark, date }) =>
-  void books.materialMoves.edit(id, { amount: Number(amount), price: Number(price), remark, date }))
-answer(material.deleteRecord, ({ deleteId }) => books.materialMoves.remove(deleteId))
+  correctMove(Number(id), { amount: Number(amount), price: Number(price), remark, date }))
+answer(material.deleteRecord, ({ deleteId }) => cancelMove(Number(deleteId)))
 
 // Material codes
 
@@ -337,7 +333,7 @@ answer(material.supplyListOrder, (fields, { account }) => nested(search(purchase
 
 const toSend = (line: PurchaseLine) => ({
   ...materialOf(line.mid, line.msid), modid: line.id, amount: line.amount, complete: receivedOf(line), sumSendAmount: comingOf(line), price: line.price,
-  present: line.present,
+  present: cashPriceOf(line),
 })
 /** Names all lines of its order, so that its supplier sees how far each has come. */
 const noteRow = (note: DeliveryNote) => {

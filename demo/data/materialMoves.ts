@@ -14,17 +14,18 @@ export interface MaterialMove {
   cdate: string
   eid: number
   remark: string
-  /** Number of the document behind it, the purchase line, and the scanned material code; 0 for none. */
+  /** Number of the document behind it; the purchase line, the in-record or requisition, and the scanned material code, 0 for none. */
   onumber: string
   modid: number
+  slipId: number
   /** What of it a delivery note had told of. */
   told: number
   codeId: number
 }
 export const materialMoves = new Table<MaterialMove>()
 
-interface SlipLine { id: number; mid: number; msid: number; amount: number; price: number; remark: string }
-/** An in-record (1), or a requisition (2), which moves material once it is `picked`. */
+export interface SlipLine { id?: number; mid: number; msid: number; amount: number; price: number; remark: string }
+/** An in-record (1), whose lines are its movements, or a requisition (2), which moves its `lines` once it is `picked`. */
 export interface MaterialSlip {
   id: number
   type: 1 | 2

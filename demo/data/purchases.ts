@@ -26,7 +26,7 @@ export interface PurchaseLine {
   msid: number
   amount: number
   price: number
-  /** Cash unit price of what was received. */
+  /** Cash unit price that was agreed; what came has its own. */
   present: number
   remark: string
   weight?: number

@@ -25,7 +25,7 @@ export function fetchMaterial(plan: KnownPlan, start: () => void) {
     }
     const { id } = writeSlip({
       type: 2, eid: buyer(), planId: plan.id,
-      lines: needs.map((line, index) => ({ ...line, id: index + 1, price: books.materials.find(line.mid)!.price, remark: '' })),
+      lines: needs.map((line) => ({ ...line, price: books.materials.find(line.mid)!.price, remark: '' })),
     })
     pick(id, keeper())
     start()
@@ -81,7 +81,7 @@ export function planPurchases() {
 export function oddMaterial() {
   const { id: mid, specs, price, supply } = random.pick(books.materials.rows)
   const line = { mid, msid: random.pick(specs).id, amount: random.whole(2, 30) }
-  if (random.chance(0.6)) writeSlip({ type: 1, eid: keeper(), wid: 2, remark: '样料', lines: [{ ...line, id: 1, price, remark: '' }] })
+  if (random.chance(0.6)) writeSlip({ type: 1, eid: keeper(), wid: 2, remark: '样料', lines: [{ ...line, price, remark: '' }] })
   else if (materialStockOf(line.msid, 1) > line.amount) {
     const { id } = purchase({ type: 2, supply: Number(supply), eid: buyer(), remark: '色差退货', date: today() }, [line])
     paySupplier(id, Math.round(line.amount * price), 1)
