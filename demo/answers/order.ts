@@ -79,7 +79,7 @@ answer(order.addOrder, (fields, { account }) => {
   for (const { pay, paydate, accountid } of parsed(fields.paydata, [])) {
     if (Number(pay)) enterReceipt({ ...entry, pay: Number(pay), date: paydate || taken.date, accountId: Number(accountid) })
   }
-  if (Number(free)) enterReceipt({ ...entry, free: Number(free), date: freedate || taken.date })
+  if (Number(free)) enterReceipt({ ...entry, free: Number(free), date: freedate || taken.date, accountId: taken.accountid })
   if (fields.payed === '1') settle(taken, 1)
 })
 
