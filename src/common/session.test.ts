@@ -18,9 +18,9 @@ it('signs nobody in until the whole session has come', async () => {
   expect($user.id).toBe(0)
 })
 
-it('gives each user the own cart, after signing out as after an ended session', async () => {
+it('gives each user the own cart, after signing out, an ended session, or a restart that has lost the session', async () => {
   const carts = []
-  for (const id of [7, 8, 7, 8]) {
+  for (const id of [7, 8, 7, 8, 9, 8]) {
     const sent = playServer()
     const building = buildSession({ ...supplier, id })
     for (const { answer } of sent) await answer({ code: 1, data: {} })
@@ -28,8 +28,9 @@ it('gives each user the own cart, after signing out as after an ended session', 
     carts.push(storage.get('shopingcart2'))
     storage.set('shopingcart2', `goods of ${id}`)
     if (carts.length === 2) leaveSession([])
+    if (carts.length === 4) storage.remove('owner')
   }
-  expect(carts).toEqual(['', '', 'goods of 7', 'goods of 8'])
+  expect(carts).toEqual(['', '', 'goods of 7', 'goods of 8', '', 'goods of 8'])
   leaveSession([])
   expect(storage.keys().filter((key) => !key.startsWith('shopingcart2.'))).toEqual([])
 })

@@ -168,29 +168,32 @@ function takeIdentity(answer: SignInAnswer) {
 
 function holdSession(answer: SignInAnswer) {
   storage.set('cmp2', answer.type === 0 ? answer.company[0]?.id ?? '' : answer.cmp)
-  // Other tabs hear of every write, and need not when the same session is only built again.
   const owner = `${answer.type}/${answer.id}/${storage.get('cmp2')} ${storage.get('token2')}`
-  if (storage.get('owner') === owner) return
-  changeCarts(sessionOwner(), personOf(owner))
-  storage.set('owner', owner)
+  changeCarts(personOf(owner))
+  // Other tabs hear of every write, and need not when the same session is only built again.
+  if (storage.get('owner') !== owner) storage.set('owner', owner)
 }
 
 /** The cart's place on the device. */
 export const cartKey = 'shopingcart2'
+/** Whose it is. The session can't tell: over plain http a restart ends that, and leaves the cart. */
+const cartOwnerKey = 'cartowner'
 
 /** Each user finds the own cart. The goods of whoever was here before wait for their owner. */
-function changeCarts(before: string, now: string) {
+function changeCarts(now: string) {
+  const before = storage.get(cartOwnerKey)
   if (before === now) return
   const [present, waiting] = [storage.get(cartKey), storage.get(ownKey(cartKey, now))]
   if (before && present) storage.set(ownKey(cartKey, before), present)
   if (before || waiting) storage.set(cartKey, waiting)
   storage.remove(ownKey(cartKey, now))
+  storage.set(cartOwnerKey, now)
 }
 
 /** Ends the session on this device. Only the font size outlives it, the accounts that may return, and what waits for its owner. */
 export function leaveSession(accounts: RememberedAccount[]) {
   dropRequests()
-  changeCarts(sessionOwner(), '')
+  changeCarts('')
   const { globalFs } = $user
   storage.clear((key) => key === 'globalFs' || isOwned(key))
   if (accounts.length) storeAccounts(accounts)
