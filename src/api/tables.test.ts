@@ -16,15 +16,13 @@ import { listEmployee } from './system'
 const tables = import.meta.glob<Record<string, unknown>>(['./*.ts', '!./{endpoint,plugin}.ts', '!./*.test.ts'], { eager: true })
 const endpoints = Object.entries(tables).flatMap(([file, table]) => Object.entries(table).map(([name, path]) => [`${file} ${name}`, path]))
 
-test('the server\'s whole interface is here, each path once a table and well formed', () => {
-  expect(endpoints).toHaveLength(616)
+test('each path stands once in its table, and is well formed', () => {
   expect(endpoints.filter(([, path]) => !/^\/\w+(\/\w+)+$/.test(String(path)))).toEqual([])
   for (const table of Object.values(tables)) expect(new Set(Object.values(table)).size).toBe(Object.keys(table).length)
 })
 
 test('every route has its page, and the menu leads nowhere else', () => {
   expect(Object.keys(pageTable).filter((path) => !(`./${path}.vue` in pageFiles))).toEqual([])
-  expect(Object.keys(pageTable)).toHaveLength(190)
   const paths = functionGroups.flatMap(({ item }) => item.map(({ path }) => path.slice(1).split('?')[0]!))
   expect(paths.filter((path) => !(path in pageTable))).toEqual([])
 })

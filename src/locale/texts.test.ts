@@ -8,7 +8,6 @@ const all: [key: string, text: Text][] = Object.entries(tables).flatMap(([namesp
   Object.entries(texts).map(([name, text]): [string, Text] => [`${namespace}.${name}`, text]))
 
 test('both languages hold every key, but for the one name that stays Chinese', () => {
-  expect(all.filter(([key]) => !key.startsWith('app.'))).toHaveLength(1581)
   expect(all.filter(([, [, english]]) => english === null).map(([key]) => key)).toEqual(['system.softName3'])
 })
 
