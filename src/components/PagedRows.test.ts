@@ -20,7 +20,7 @@ function open() {
   })
   const { result: list } = onPage(() => usePagedList({ endpoint: listShoes, fixed: () => ({ start: '2026-03-01 00:00:00', end: '2026-03-31 23:59:59' }) }))
   const drawn: number[] = []
-  const draw = ({ row }: { row: { id: number } }) => [drawn.push(row.id) && h('p', row.id)]
+  const draw = ({ row }: { row: { id: number } }) => [drawn.push(row.id) && h('p', { title: list.found.value.start }, row.id)]
   const rows = mount({ render: () => h(PagedRows as never, { list }, { default: draw }) })
   const scrollTo = async (...blocks: number[]) => {
     look([...rows.element.querySelectorAll('.block')].map((target, at) => ({ target, isIntersecting: blocks.includes(at), boundingClientRect: { height: 900 } })))

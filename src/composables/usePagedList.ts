@@ -120,7 +120,8 @@ export function usePagedList<
     total.value = options.totalOf?.(answer.data) ?? read.total
     sums.value = answer.data
     rows.value = options.idOf ? withoutRepeats(shown, options.idOf) : shown
-    found.value = conditions
+    // Set anew with each page, it would draw every row again that reads it.
+    if (page === 1) found.value = conditions
     status.value = 'ready'
     return true
   }
