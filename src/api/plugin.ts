@@ -1,10 +1,9 @@
 import { readdirSync } from 'node:fs'
-import { fileURLToPath } from 'node:url'
 import ts from 'typescript'
 import type { Plugin } from 'vite'
 import type { Shape } from './endpoint.ts'
 
-const folder = fileURLToPath(new URL('.', import.meta.url)).replaceAll('\\', '/')
+const folder = `${import.meta.dirname.replaceAll('\\', '/')}/`
 
 /**
  * What an answer looks like, only its type knows, and types are gone when the app runs. So this hands `post` the shape of
@@ -17,9 +16,7 @@ export function answerShapes(): Plugin {
     enforce: 'pre',
     transform(code, id) {
       if (!id.startsWith(folder) || !/^\w+\.ts$/.test(id.slice(folder.length))) return
-      program ??= ts.createProgram(readdirSync(folder).filter((name) => /^\w+\.ts$/.test(name)).map((name) => folder + name), {
-        strict: true, types: [], lib: ['lib.es2022.d.ts'], module: ts.ModuleKind.ESNext, moduleResolution: ts.ModuleResolutionKind.Bundler,
-      })
+      program ??= readTables()
       for (const { fileName } of program.getSourceFiles()) if (fileName.startsWith(folder)) this.addWatchFile(fileName)
       return { code: withShapes(code, program.getSourceFile(id)!, program.getTypeChecker()), map: null }
     },
@@ -27,16 +24,30 @@ export function answerShapes(): Plugin {
   }
 }
 
-function withShapes(code: string, file: ts.SourceFile, checker: ts.TypeChecker): string {
-  const inserts: [number, string][] = []
+/** The endpoints' tables, as the compiler reads them. */
+export const readTables = () =>
+  ts.createProgram(readdirSync(folder).filter((name) => /^\w+\.ts$/.test(name)).map((name) => folder + name), {
+    strict: true, types: [], lib: ['lib.es2022.d.ts'], module: ts.ModuleKind.ESNext, moduleResolution: ts.ModuleResolutionKind.Bundler,
+  })
+
+/** Each `post<Fields, Data>(path)` of a table. */
+export function endpointsIn(file: ts.SourceFile) {
+  const found: { path: ts.StringLiteral; types: readonly ts.TypeNode[] }[] = []
   const visit = (node: ts.Node) => {
-    if (ts.isCallExpression(node) && /^(post|get)$/.test(node.expression.getText()) && node.typeArguments?.[1]) {
-      const shape = shapeOf([checker.getTypeFromTypeNode(node.typeArguments[1])], checker)
-      if (shape !== undefined) inserts.push([node.arguments[0]!.end, `, ${JSON.stringify(shape)}`])
+    if (ts.isCallExpression(node) && ts.isIdentifier(node.expression) && /^(post|get)$/.test(node.expression.text)) {
+      found.push({ path: node.arguments[0] as ts.StringLiteral, types: node.typeArguments ?? [] })
     }
     ts.forEachChild(node, visit)
   }
   visit(file)
+  return found
+}
+
+function withShapes(code: string, file: ts.SourceFile, checker: ts.TypeChecker): string {
+  const inserts = endpointsIn(file).flatMap(({ path, types: [, data] }): [number, string][] => {
+    const shape = data && shapeOf([checker.getTypeFromTypeNode(data)], checker)
+    return shape === undefined ? [] : [[path.end, `, ${JSON.stringify(shape)}`]]
+  })
   return inserts.reduceRight((text, [at, insert]) => text.slice(0, at) + insert + text.slice(at), code)
 }
 
