@@ -83,19 +83,18 @@ export function fromJson<Value>(text: Json<Value>): Value {
 /** The server's answer, with what its type promises in place of what is `null`, left out, or a number written as text. */
 export function readJson(path: string, text: string): { code?: unknown; data?: unknown } | null {
   const answer = JSON.parse(text)
-  if (answer?.code === 1) answer.data = (answer.data ?? null) === null ? nothing(shapes[path]) : fitted(answer.data, shapes[path] ?? {})
+  if (answer?.code === 1) answer.data = fitted(answer.data ?? null, shapes[path] ?? {})
   return answer
 }
 
 /**
- * In place of an answer that is `null`: lists and statistics are empty, with sums of 0. A record, which a text or an id of its
- * own tells, has not come.
+ * In place of `null`, and of `[]`, as many servers write a record without members: lists and statistics are empty, with sums
+ * of 0. A record, which a text or an id of its own tells, has not come.
  */
-function nothing(shape: Shape = null): unknown {
-  if (typeof shape !== 'object' || !shape || Array.isArray(shape)) return fitted(null, shape)
+function nothing(shape: Record<string, Shape>): unknown {
   const members = Object.entries(shape).filter(([name]) => name !== '?' && name !== '*')
   const isRecord = !('total' in shape) && members.some(([, member]) => typeof member === 'string' || member === null)
-  return isRecord ? null : Object.fromEntries(members.map(([name, member]) => [name, nothing(member)]))
+  return isRecord ? null : Object.fromEntries(members.map(([name, member]) => [name, fitted(null, member)]))
 }
 
 /** `around` is the shape of the record that has this value. */
@@ -107,6 +106,8 @@ function fitted(value: unknown, shape: Shape, around: Shape = {}): unknown {
     return value
   }
   if (typeof shape === 'object' && shape) {
+    const isNothing = Array.isArray(value) ? !value.length : (value ?? null) === null
+    if (isNothing && Object.keys(shape).length) return nothing(shape)
     if (typeof value === 'object' && value && !Array.isArray(value)) fitMembers(value as Record<string, unknown>, shape)
     return value
   }
@@ -122,8 +123,8 @@ function fitMembers(record: Record<string, unknown>, members: Record<string, Sha
     if (name === '?') {
       const others = members[name] as Record<string, Shape>
       for (const other in others) {
+        if ((record[other] ?? null) !== null) record[other] = fitted(record[other], others[other]!, members)
         if (record[other] === null) delete record[other]
-        else if (record[other] !== undefined) record[other] = fitted(record[other], others[other]!, members)
       }
     } else if (name === '*') {
       for (const other in record) record[other] = fitted(record[other], members[name]!)

@@ -10,6 +10,7 @@ import { listOutRecord } from './material'
 import { getOrderPayment } from './payment'
 import { scanOrder } from './printing'
 import { spProductDetail } from './product'
+import { getWxMiniMsgSet } from './session'
 import { getCollectionDetails } from './stock'
 import { listEmployee } from './system'
 
@@ -29,13 +30,20 @@ test('every route has its page, and the menu leads nowhere else', () => {
 
 const read = (path: string, data: unknown) => readJson(path, JSON.stringify({ code: 1, data }))!.data
 
+const noMovements = { list: [], total: { inamountsum: 0, inpartssum: 0, inunitsum: 0, outamountsum: 0, outpartssum: 0, outunitsum: 0 } }
+
 test.each<[string, unknown, unknown]>([
   // A text, a list, nothing for what may be missing, at every depth; numbers written as texts, if they are not too long for one,
   // and the other way round.
   [getCustomerClassify, [{ id: '1', label: null, pid: null, children: [{ id: '1234567890123456789', label: 3, children: null }] }],
     [{ id: 1, label: '', children: [{ id: '1234567890123456789', label: '3', children: [] }] }]],
+  // Records without members, and sums of nothing.
+  [getWxMiniMsgSet, [], { templateList: [] }],
+  [getWxMiniMsgSet, { bindMiniUser: [], templateList: null }, { bindMiniUser: {}, templateList: [] }],
+  [getCollectionDetails, { list: [] }, noMovements],
+  [getCollectionDetails, { list: null, total: null }, noMovements],
   // 0 is no price, but nobody's id, and no order.
-  [scanOrder, { oid: null, order: null, items: [{ key: 'a', name: null, price: null }] },
+  [scanOrder, { oid: null, order: [], items: [{ key: 'a', name: null, price: null }] },
     { oid: null, order: null, items: [{ key: 'a', name: '', price: 0, detail: [] }], eitems: [] }],
   [newGetAttendanceCalendar, { '2026-03-01': { attId: null, attwork: null, leak: null, hTitle: null } }, { '2026-03-01': { attId: null, attwork: 0, leak: 0 } }],
   // A product that never had a price asks for one before it is saved.
@@ -47,7 +55,7 @@ test.each<[string, unknown, unknown]>([
 
 test.each([
   [listOutRecord, { data: [], total: 0 }],
-  [getCollectionDetails, { list: [], total: { inamountsum: 0, inpartssum: 0, inunitsum: 0, outamountsum: 0, outpartssum: 0, outunitsum: 0 } }],
+  [getCollectionDetails, noMovements],
   [listEmployee, []],
   [getDaysPayment, { date: [], inCome: [], outCome: [] }],
   // A record that has not come, though it has lists of its own.
@@ -55,4 +63,5 @@ test.each([
 ])('%s without anything: an empty list or statistic, or no record', (path, nothing) => {
   expect(read(path, null)).toEqual(nothing)
   expect(read(path, undefined)).toEqual(nothing)
+  expect(read(path, [])).toEqual(nothing)
 })

@@ -234,10 +234,9 @@ export interface WorkSums {
 
 /** The work of a day or a shift by employee. */
 export interface EmployeeWork {
-  /** Both are missing where nobody worked. */
-  sum: WorkSums | null
+  sum: WorkSums
   /** By the employee's id. */
-  empSum: Record<string, { sumEmpUnit: number; sumPrice1: number; sumPrice2: number }> | null
+  empSum: Record<string, { sumEmpUnit: number; sumPrice1: number; sumPrice2: number }>
   /** One row for each employee, product and process. */
   array: {
     eid: number
