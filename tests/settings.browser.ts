@@ -72,3 +72,23 @@ it('sends a contact with its carrier as chosen or as typed', async () => {
   await panel.getByLabel('货运').fill('顺路快运')
   expect(await save()).toMatchObject({ transport: '顺路快运', transportId: '', phone: before.phone })
 })
+
+it('deletes the contact that it names, also when the list has changed meanwhile', async () => {
+  const page = await openApp()
+  await signIn(page, 'customer', 'customer')
+  await page.waitForURL(/home\/home/)
+  await openPage(page, '/pages_sc/set/personal')
+  const panel = page.getByRole('dialog', { name: '新增联系人' })
+  await page.route('**/editCustomerAddress', (route) => route.fulfill({ json: { code: 0, msg: '没有保存' } }))
+  await page.locator('.contact').click()
+  await panel.getByRole('button', { name: '保存' }).click()
+  await page.getByText('没有保存').waitFor()
+  await page.route('**/getLoginUser', async (route) => {
+    const user = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...user, data: { ...user.data, contact: [] } } })
+  })
+  await Promise.all([page.waitForResponse('**/getLoginUser'), panel.getByRole('button', { name: '删除' }).click()])
+  await page.route('**/deleteCustomerAddress', (route) => route.fulfill({ json: { code: 1 } }))
+  const question = page.getByRole('alertdialog')
+  expect(await fieldsOf(page, '/mobile/customer/deleteCustomerAddress', () => question.getByText('确定', { exact: true }).click())).toMatchObject({ id: '1' })
+})
