@@ -14,7 +14,8 @@ interface Options<Subject, Fields, Data, Sent, Row> {
   ask?: TextKey
   name?: (subject: Subject) => string
   endpoint: Endpoint<Fields, Data> | ((subject: Subject) => Endpoint<Fields, Data>)
-  fields: (subject: Subject) => Exactly<Sent, Fields>
+  /** `wasLost`: the last try got no answer. A second one finds only what was sent in the same words, such as the day of the first. */
+  fields: (subject: Subject, wasLost: boolean) => Exactly<Sent, Fields>
   /**
    * For what is refused or harmful the second time: whether it was done all the same, asked before it is repeated after a
    * lost answer. `then` gets no data in that case.
@@ -50,7 +51,7 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       const { ask, name, endpoint, arrived, toast, delay = 0, reread, then = reread } = options
       if (ask && !await $Show.ask(t(ask), name?.(subject))) return
       const path = typeof endpoint === 'function' ? endpoint(subject) : endpoint
-      const fields = options.fields(subject) as Fields & { cmp?: number }
+      const fields = options.fields(subject, isLost) as Fields & { cmp?: number }
       const sent = JSON.stringify([path, fields])
       const isRepeated = unanswered.has(sent)
       const found = isRepeated && await records?.find(fields)

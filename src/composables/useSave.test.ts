@@ -241,6 +241,24 @@ it('reads again what is left when the second try is refused: the first may have 
   expect([reread.mock.calls.length, toast.value?.text]).toEqual([1, '不存在'])
 })
 
+it('tells an action when its last try got no answer: only then does it send the same once more', async () => {
+  const sent = playServer()
+  const heard: boolean[] = []
+  const { result: add } = onPage(() => useAction({
+    endpoint: saveShoe,
+    fields: (name: string, wasLost) => {
+      heard.push(wasLost)
+      return { name }
+    },
+  }))
+  for (const reply of [{ code: 0 }, undefined, { code: 0 }, { code: 1 }]) {
+    void add('boot')
+    await vi.advanceTimersByTimeAsync(0)
+    await (reply ? sent.at(-1)!.answer(reply) : sent.at(-1)!.lose())
+  }
+  expect(heard).toEqual([false, false, true, false])
+})
+
 it('says only why an action is refused that is known not to have been done', async () => {
   const sent = playServer()
   const reread = vi.fn()
