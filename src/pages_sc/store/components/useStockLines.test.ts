@@ -12,7 +12,7 @@ const stock = { code: 1, data: [{ id: 7, name: '主仓', negative: 0, stock: 24 
 const date = '2026-03-01 08:00:00'
 
 it.each([
-  ['is in the books', [{ pid: 1, spid: 2, date, oper: '其他出库' }], 0],
+  ['is in the books', [{ pid: 1, spid: 2, date: `${date}.0`, oper: '其他出库' }], 0],
   ['never arrived', [{ pid: 1, spid: 2, date, oper: '其他入库' }, { pid: 1, spid: 3, date, oper: '其他出库' }], 1],
 ])('takes goods out once when the booking without an answer %s', async (_, list, left) => {
   const sent = playServer()

@@ -7,6 +7,7 @@ import { countedLine, type PickedSpecLine } from '@/components/pickers/pickedSpe
 import { useSave, type Sending } from '@/composables/useSave'
 import { useScan } from '@/composables/useScan'
 import type { TextKey } from '@/locale'
+import { isSameTime } from '@/plain/dates'
 import { sum } from '@/plain/money'
 import { recount, type CountField } from '@/plain/quantity'
 import { sameId } from '@/plain/records'
@@ -129,7 +130,7 @@ export function useStockLines({ source, isOut = false, checks, send, toast, goes
     const { date, oper } = sent.booking
     const answer = await $api.postForm(getCollectionDetails, { start: date, end: date, page: 1, limit: -1 })
     return answer.code === 1 && booked.some(({ pid, spid }) => answer.data.list.some((record) =>
-      record.date === date && sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0) && (!oper || record.oper === oper)))
+      isSameTime(record.date, date) && sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0) && (!oper || record.oper === oper)))
   }
 
   /** What was booked goes; the rest stays for the user to correct. */

@@ -2,6 +2,7 @@ import { fromJson, json, type FieldValue, type Json } from '@/api/endpoint'
 import type { OrderValues } from '@/api/printing'
 import type { PrintFormField, PrintOrder, PrintOrderField, PrintProcessEntry } from '@/api/records/printing'
 import { t } from '@/common'
+import { agrees } from '@/composables/findAgain'
 import { goodsFields, goodsText, isEmpty, typeOf, type EnteredField } from './printFields'
 
 /** What a field of a new order holds. */
@@ -62,7 +63,7 @@ export const hasNewEntries = (fields: readonly PrintFormField[], sent: OrderValu
   fields.filter(({ scan }) => scan).some((field) => {
     const known = entriesOf(field, order)
     return fromJson(sent[field.key] as Json<{ detail: PrintProcessEntry[] }>).detail
-      .some(({ id, data, date }) => !id && known.some((entry) => entry.date === date && String(entry.data) === String(data)))
+      .some((one) => !one.id && known.some((entry) => agrees(entry, one, 'date', 'data')))
   })
 
 /** The name of the first required field that nothing was entered in. A process may still be waiting for its work. */

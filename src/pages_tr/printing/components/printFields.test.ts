@@ -51,7 +51,7 @@ test('a step that is booked while the order stands open elsewhere stays, and one
 
   const sent = orderFields(step, values, read) as { self_step: string }
   expect(hasNewEntries(step, sent, now)).toBe(false)
-  expect(hasNewEntries(step, sent, order({ ...entry(6, 90), date: entry(undefined, 90).date }))).toBe(true)
+  expect(hasNewEntries(step, sent, order({ ...entry(6, 90), date: `${entry(undefined, 90).date}.0` }))).toBe(true)
 })
 
 test('a delivery line that was begun is never dropped unseen', () => {
