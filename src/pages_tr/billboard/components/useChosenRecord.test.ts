@@ -1,8 +1,9 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { post } from '@/api/endpoint'
 import { toast } from '@/shell/overlay'
-import { onPage, playServer } from '../../../../tests/page'
+import { presentDay } from '@/shell/presentDay'
+import { onPage, pageAt, playServer } from '../../../../tests/page'
 import { useChosenRecord } from './useChosenRecord'
 
 const readSales = post<{ type: string }, { sold: number }>('/sales')
@@ -25,4 +26,16 @@ it('goes back to the period whose figures are known when those of another can\'t
   await nextTick()
   await sent[3]!.answer({ code: 1, data: { sold: 300 } })
   expect(shown()).toEqual(['month', 300, false])
+})
+
+it('reads again on another day, but not below a page that the user is typing on', async () => {
+  const sent = playServer()
+  onPage(() => useChosenRecord(readSales, 'day', (type) => ({ type })))
+  await sent[0]!.answer({ code: 1, data: { sold: 7 } })
+  presentDay.value = new Date(2026, 2, 5)
+  await vi.waitFor(() => expect(sent).toHaveLength(2))
+  pageAt('/above')
+  presentDay.value = new Date(2026, 2, 6)
+  await new Promise((done) => { setTimeout(done, 20) })
+  expect(sent).toHaveLength(2)
 })

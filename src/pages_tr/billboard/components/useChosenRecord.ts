@@ -2,7 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { $Show, t } from '@/common'
 import { useRecord, type Asked } from '@/composables/useRecord'
-import { presentDay } from '@/shell/presentDay'
+import { onNewDay } from '@/shell/presentDay'
 
 /**
  * The figures of what the user chooses, such as a period. Where those of a new choice can't be read, the figures before
@@ -15,7 +15,7 @@ export function useChosenRecord<Choice, Fields, Data>(
   const { record: found, isLost, load } = useRecord(endpoint, () => fieldsOf(wanted.value), { quiet })
   const last = shallowRef<{ choice: Choice; record: Data }>()
   watch(found, (record) => { if (record) last.value = { choice: wanted.value, record } }, { flush: 'sync' })
-  watch(presentDay, () => {
+  onNewDay(() => {
     last.value = undefined
     void load()
   })
