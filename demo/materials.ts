@@ -159,8 +159,8 @@ export function changePurchaseLine(id: number, change: Partial<PurchaseLine>) {
   const isRepriced = change.present !== undefined && present !== cashPriceOf(line)
   correct(moves, () => moves.forEach((move) =>
     books.materialMoves.edit(move.id, { mid, msid, ...(type === 2 ? { wid, amount: -count, price } : isRepriced && { price: present }) })))
-  // Nobody has agreed on another cash price as long as nothing has come.
-  books.purchaseLines.edit(id, { ...(!moves.length && { present: price }), ...change })
+  // The cash price was agreed for the old one.
+  books.purchaseLines.edit(id, { ...(price !== line.price && { present: price }), ...change })
 }
 export function removePurchaseLine(line: PurchaseLine) {
   if (receivedOf(line)) refuse('已入库的明细不能删除')
