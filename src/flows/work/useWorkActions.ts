@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import type { Endpoint, Ids, NestedList, Paging } from '@/api/endpoint'
+import type { Endpoint, Ids, NestedList, Paging, Sorting } from '@/api/endpoint'
 import { $api, $Show, t } from '@/common'
 import type { PagedList } from '@/composables/usePagedList'
 import { needed } from '@/composables/useSave'
@@ -7,11 +7,11 @@ import { joined } from '@/locale/phrase'
 import { chooseOption } from '@/shell/overlay'
 import { usePage } from '@/shell/pages'
 
-/** What the server changes at once. */
+/** What the server hands out or changes at once. */
 const most = 1000
 
 /** Both kinds of booked work take these, beside conditions of their own. */
-interface Fields extends Partial<Paging> { srid?: Ids; displayAll?: unknown }
+interface Fields extends Partial<Paging>, Sorting { srid?: Ids; displayAll?: unknown }
 
 interface Options {
   /** The list in sight. */
@@ -46,8 +46,23 @@ export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }:
   async function readAll() {
     const { found, rows } = list()
     const from = listAt()
-    const records = from ? (await needed($api.postForm(from, { ...found.value, displayAll: 1, page: 1, limit: -1 }))).data : rows.value
-    return records.map(({ id }) => id)
+    if (!from) return rows.value.map(({ id }) => id)
+    const ids = new Set<number>()
+    let at = 0
+    let total = 0
+    do {
+      // Newest first: what is booked meanwhile pushes others to the next page, where they count once.
+      const read = await needed($api.postForm(from, { ...found.value, column: undefined, order: 'desc', displayAll: 1, page: ++at, limit: most }))
+      if (read.total < total) {
+        // What is gone has drawn others to a page that was read before.
+        ids.clear()
+        at = 0
+      } else {
+        for (const { id } of read.data) ids.add(id)
+      }
+      total = read.total
+    } while (at * most < total && page.isOnTop())
+    return [...ids]
   }
   async function send(ids: (number | string)[], { to, fields }: Change) {
     for (let done = 0; done < ids.length; done += most) {
@@ -66,6 +81,7 @@ export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }:
 
   async function act(ids: string) {
     const chosen = ids ? ids.split(',') : await readAll()
+    if (!page.isOnTop()) return
     if (!chosen.length) {
       // What is in sight may have been changed by a try whose answer was lost.
       then()
