@@ -23,11 +23,19 @@ it('chooses by itself what its page asked for, else the first', async () => {
 })
 
 it('stands at the present warehouse, so that nothing moves when it is only confirmed', async () => {
-  const picker = mount(ListWarePicker, { props: { chosen: 3 } })
+  const picker = mount(ListWarePicker)
+  const sure = () => picker.get('.van-button--primary').trigger('click')
+  picker.vm.getOpValue(3)
   picker.vm.openDialog()
   await sent[0]!.answer(warehouses(1, 2, 3))
-  await picker.get('.van-button--primary').trigger('click')
-  expect(picker.emitted('itemSelect')).toMatchObject([[{ id: 3 }]])
+  await sure()
+  expect(picker.emitted('itemSelect')).toMatchObject([[{ id: 3 }], [{ id: 3 }]])
+  // Not this user's to choose.
+  picker.vm.getOpValue(9)
+  picker.vm.openDialog()
+  await picker.vm.$nextTick()
+  await sure()
+  expect(picker.emitted('itemSelect')).toHaveLength(2)
 })
 
 it('leaves the choice to a user who searches before the list is there', async () => {
@@ -40,13 +48,14 @@ it('leaves the choice to a user who searches before the list is there', async ()
   expect(picker.emitted('itemSelect')).toBeUndefined()
 })
 
-it('starts at the first warehouse that a search finds, also after a failed one', async () => {
+it('starts at the first warehouse that a search finds, also after a failed one, and with all of them the next time', async () => {
   const picker = mount(ListWarePicker)
   await sent[0]!.answer(warehouses(1, 2, 3))
   picker.vm.getOpValue(3)
   picker.vm.openDialog()
   await picker.vm.$nextTick()
   const sure = () => picker.get('.van-button--primary').trigger('click')
+  await picker.get('input').setValue('仓5')
   await picker.get('form').trigger('submit')
   await sent[1]!.answer({ code: 0, msg: '' })
   await sure()
@@ -56,4 +65,6 @@ it('starts at the first warehouse that a search finds, also after a failed one',
   await sent[2]!.answer(warehouses(5))
   await sure()
   expect(picker.emitted('itemSelect')!.at(-1)).toMatchObject([{ id: 5 }])
+  picker.vm.openDialog()
+  expect(sent[3]!.fields.name).toBe('')
 })

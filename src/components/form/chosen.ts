@@ -6,6 +6,9 @@ type Id = number | string
 /** The ids that a field holds. The server says "none" with an empty text, 0 or -1. */
 export const chosenIds = (value: Id) => String(value).split(',').filter((id) => id && !(Number(id) <= 0))
 
+/** What stands for a choice whose name is not known, or not yet: it must not read as if nothing was chosen. */
+export const idText = (ids: readonly string[]) => (ids.length ? `ID ${ids.join()}` : '')
+
 /** What the user reads of a choice: what it was picked as, else what its page calls it. */
 export function useChosenName(chosen: { modelValue: Id; name?: string }) {
   const picked = shallowRef<{ id: Id; name: string }>()

@@ -6,6 +6,7 @@ import FeeField from './FeeField.vue'
 import NumberField from './NumberField.vue'
 import PickField from './PickField.vue'
 import TreeField from './TreeField.vue'
+import WarehouseField from './WarehouseField.vue'
 
 enableAutoUnmount(afterEach)
 const global = { provide: pageAt('/test') }
@@ -34,6 +35,16 @@ it('looks up what an id stands for, and hands over several as the server takes t
   await field.findAll('.line button')[0]!.trigger('click')
   await field.get('.picker .van-button--primary').trigger('click')
   expect(field.emitted('update:modelValue')).toEqual([['2']])
+})
+
+it('never shows a chosen warehouse as none, and to name it is not to choose it', async () => {
+  const sent = playServer()
+  const field = mount(WarehouseField, { props: { modelValue: 115, label: 'system.warehouse' }, global })
+  await flushPromises()
+  expect(field.text()).toContain('ID 115')
+  await sent[0]!.answer({ code: 1, data: [{ id: 7, name: '成品仓', negative: 0 }, { id: 115, name: '外仓', negative: 0 }] })
+  expect(field.text()).toContain('外仓')
+  expect(field.emitted()).not.toHaveProperty('update:modelValue')
 })
 
 it('adds a node to those that were chosen, also to one that the tree lacks', async () => {
