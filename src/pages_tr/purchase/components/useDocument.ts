@@ -19,6 +19,8 @@ interface Stored {
   /** The warehouse, under either name. */
   wid?: number
   ware?: number
+  /** Only some name it. */
+  wareName?: string
   detail: StoredLine[]
 }
 
@@ -57,11 +59,13 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
   usePage().setTitle(() => t(titles[id ? 1 : 0]))
 
   const head = reactive({ number: '', date: $common.formatTime(new Date()), remark: '', mwid: '' as number | '' })
+  const warehouse = ref('')
   const lines = ref<Line[]>([])
   const { isReady, isLost, load } = useRecord(stored, () => (id ? { id } : undefined), {
     then: (record) => {
-      const { number, cdate: date, remark, wid, ware, detail } = record
+      const { number, cdate: date, remark, wid, ware, wareName = '', detail } = record
       Object.assign(head, { number, date, remark, mwid: wid ?? ware ?? '' })
+      warehouse.value = wareName
       lines.value = detail.map(loadedLine)
       fill?.(record)
     },
@@ -89,5 +93,5 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
     delay: 2000,
     then: id ? undefined : () => void $common.goToPage(listPage),
   })
-  return { id, head, lines, isReady, isLost, load, save }
+  return { id, head, warehouse, lines, isReady, isLost, load, save }
 }
