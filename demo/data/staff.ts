@@ -50,8 +50,10 @@ export const salaryFrom = (day: string, { salary, postSalary }: Pick<KnownEmploy
   ({ year: Number(day.slice(0, 4)), month: Number(day.slice(5, 7)), salary: Number(salary), postSalary: Number(postSalary) })
 
 /** What holds on a day. */
-export const salaryOn = ({ monthSalary, salary, postSalary }: KnownEmployee, day: string) =>
-  [...monthSalary].reverse().find(({ year, month }) => `${year}-${twoDigits(month)}` <= day) ?? { salary: Number(salary), postSalary: Number(postSalary) }
+export function salaryOn(employee: KnownEmployee, day: string) {
+  const { salary, postSalary } = [...employee.monthSalary].reverse().find(({ year, month }) => `${year}-${twoDigits(month)}` <= day) ?? employee
+  return { salary: Number(salary), postSalary: Number(postSalary) }
+}
 
 export const employees = new Table<KnownEmployee>(groups
   .flatMap(([role, department, people]) => people.split(' ').map((name) => ({ name, role, department })))

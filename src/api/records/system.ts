@@ -269,7 +269,7 @@ export interface EmployeeDetail extends Employee {
   /** Day from which the employee may look up finance records. */
   paySearch: string
   /** Development commission in percent. */
-  rate: number
+  rate: number | null
   /** Id of the sales-commission plan in force. */
   saleRate: number | null
   salary: number | null
@@ -296,8 +296,8 @@ export interface MonthRate {
 export interface MonthSalary {
   month: number
   year: number
-  postSalary: number
-  salary: number
+  postSalary: number | null
+  salary: number | null
 }
 
 /** An employee as the form saves it; what is not chosen or typed is empty. */

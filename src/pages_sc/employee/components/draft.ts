@@ -16,7 +16,7 @@ export const draftOf = (employee: EmployeeDetail): Draft => ({
   number: employee.number, name: employee.name, phone: employee.phone.trim(), rank: employee.rank, roles: employee.roleIds.join(), valid: employee.valid,
   address: employee.address, remark: employee.remark, formal: employee.formal ? 1 : 0, engineer: employee.engineer ? 1 : 0,
   category: employee.category ?? '', supply: employee.supplyId ?? '', showBom: employee.showBom, paySearch: employee.paySearch,
-  induction: employee.induction, leave: employee.leave, rate: employee.rate ?? 0, salary: employee.salary ?? '',
+  induction: employee.induction, leave: employee.leave, rate: employee.rate ?? '', salary: employee.salary ?? '',
   postSalary: employee.postSalary ?? '', protectLimit: employee.protectLimit ?? '', idCard: employee.idCard, idFront: employee.idFront,
   idReverse: employee.idReverse, post: employee.post ?? '', saleRate: employee.saleRate ?? '',
 })
