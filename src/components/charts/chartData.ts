@@ -14,6 +14,9 @@ export interface ChartSeries {
   index?: 1
 }
 
+/** As many slices as have a colour of their own. */
+export const mostSlices = 27
+
 /** The categories of a ring are its slices, and it has one series. */
 export interface ChartData { categories: readonly string[]; series: readonly ChartSeries[] }
 

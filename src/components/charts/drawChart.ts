@@ -4,7 +4,7 @@ import {
 } from 'chart.js'
 import figures from 'chartjs-plugin-datalabels'
 import { linesOf } from '@/plain/linesOf'
-import type { ChartData, ChartKind, ChartOptions, ChartSeries } from './chartData'
+import { mostSlices, type ChartData, type ChartKind, type ChartOptions, type ChartSeries } from './chartData'
 
 Chart.register(
   ArcElement, BarController, BarElement, CategoryScale, DoughnutController, Filler, Legend, LinearScale, LineController, LineElement,
@@ -24,7 +24,8 @@ function datasetOf(series: ChartSeries, at: number, kind: ChartKind, colors: rea
   const color = colors[at % colors.length]!
   const shared = { label: series.name, data: [...series.data] }
   if (kind === 'arcbar') return { ...shared, data: [shared.data[0]!, Math.max(0, 1 - shared.data[0]!)], backgroundColor: [color, '#e9e9e9'], borderWidth: 0 }
-  if (kind === 'ring') return { ...shared, backgroundColor: manyOf(colors), borderWidth: 3, hoverOffset: 10 }
+  // The slices of many may be narrower than a border.
+  if (kind === 'ring') return { ...shared, backgroundColor: manyOf(colors), borderWidth: shared.data.length < mostSlices ? 3 : 0, hoverOffset: 10 }
   if (kind === 'radar') return { ...shared, borderColor: color, backgroundColor: `${color}33`, fill: true }
   if (kind === 'demotype' || series.type === 'line') {
     return { ...shared, type: 'line', borderColor: color, backgroundColor: color, borderWidth: 2, cubicInterpolationMode: 'monotone', yAxisID: series.index ? 'right' : 'y', order: -1 }

@@ -1,7 +1,8 @@
 import type { Endpoint } from '@/api/endpoint'
 import type { ChartPeriod, Slice } from '@/api/records/chart'
 import { t } from '@/common'
-import type { ChartData, ChartKind, ChartOptions, ChartSeries } from '@/components/charts/chartData'
+import { mostSlices, type ChartData, type ChartKind, type ChartOptions, type ChartSeries } from '@/components/charts/chartData'
+import { sum } from '@/plain/money'
 import type { FilterKind } from './filterKinds'
 
 /** What a tab is narrowed to. */
@@ -90,5 +91,14 @@ export const spokes = <Fields, Data>(
 
 const figureOf = (value: unknown): number => (value && typeof value === 'object' ? (value as { data: number }).data : value as number) ?? 0
 
-export const ring = (found: readonly Slice[]): ChartData =>
-  ({ categories: found.map(({ name }) => nameOf(name)), series: found.length ? [{ name: '', data: found.map(({ value }) => value) }] : [] })
+export function ring(found: readonly Slice[]): ChartData {
+  const shown = found.length > mostSlices ? gathered(found, (_slice, at) => at < mostSlices - 1) : found
+  return { categories: shown.map(({ name }) => nameOf(name)), series: shown.length ? [{ name: '', data: shown.map(({ value }) => value) }] : [] }
+}
+
+/** The largest slices one by one, and the others together. */
+export function gathered(slices: readonly Slice[], isLarge: (slice: Slice, at: number) => boolean): Slice[] {
+  const sorted = [...slices].sort((one, other) => other.value - one.value)
+  const rest = sum(sorted.filter((slice, at) => !isLarge(slice, at)).map(({ value }) => value), 4)
+  return [...sorted.filter(isLarge), ...(rest > 0 ? [{ name: t('opt.other'), value: rest }] : [])]
+}

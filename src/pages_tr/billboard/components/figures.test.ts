@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { ring } from '@/flows/boards/boardCharts'
 import { warehouseSlices } from './figures'
 
 test.each([
@@ -9,4 +10,10 @@ test.each([
 ])('warehouses by their share: %s', (_name, units, slices) => {
   const found = warehouseSlices(units.map((sumUnit, at) => ({ wname: `w${at}`, sumUnit })))
   expect(found.map(({ name, value }) => `${name} ${value}`).join(', ')).toBe(slices)
+})
+
+test('a ring of many shows the largest, and the sum of the others', () => {
+  const { categories, series } = ring(Array.from({ length: 600 }, (_, at) => ({ name: `w${at}`, value: at + 0.1 })))
+  expect([categories.length, categories[0], series[0]!.data[0]]).toEqual([27, 'w599', 599.1])
+  expect([categories.at(-1), series[0]!.data.at(-1)]).toEqual(['其他', 164508.4])
 })

@@ -1,7 +1,8 @@
 import type { Slice } from '@/api/records/chart'
 import { $user, t } from '@/common'
 import type { ChartOptions } from '@/components/charts/chartData'
-import { round } from '@/plain/money'
+import { gathered } from '@/flows/boards/boardCharts'
+import { round, sum } from '@/plain/money'
 
 /** What went out comes below 0; people read how much it was. */
 export const outgoing = (figure: number | undefined) => (figure === undefined ? undefined : round(-figure, 4))
@@ -19,10 +20,6 @@ export const wholeSlices = (slices: readonly Slice[]) => slices.map(({ name, val
 /** The largest warehouses one by one, and those with less than 3 % together. */
 export function warehouseSlices(rows: readonly { wname: string; sumUnit: number }[]): Slice[] {
   const stocked = rows.map(({ wname, sumUnit }) => ({ name: wname, value: sumUnit })).filter(({ value }) => value > 0)
-    .sort((one, other) => other.value - one.value)
-  const sum = (slices: readonly { value: number }[]) => slices.reduce((all, { value }) => all + value, 0)
-  const total = sum(stocked)
-  const isLarge = ({ value }: { value: number }, at: number) => at < 4 || Math.trunc(100 * value / total) > 2
-  const rest = sum(stocked.filter((slice, at) => !isLarge(slice, at)))
-  return [...stocked.filter(isLarge), ...(rest > 0 ? [{ name: t('opt.other'), value: rest }] : [])]
+  const total = sum(stocked.map(({ value }) => value), 4)
+  return gathered(stocked, ({ value }, at) => at < 4 || Math.trunc(100 * value / total) > 2)
 }
