@@ -5,6 +5,7 @@ import type { NotSendOrderDetail, SendLineForm } from '@/api/records/order'
 import { $common, $user, t } from '@/common'
 import { useRecord, type Asked } from '@/composables/useRecord'
 import { useSave, type Sending } from '@/composables/useSave'
+import { wholeList } from '@/composables/wholeList'
 import { sum } from '@/plain/money'
 import { sameId } from '@/plain/records'
 import { empty, type ShipLine } from './shipLines'
@@ -25,6 +26,7 @@ interface Options<Fields> {
 /** Order lines that wait to be shipped, and the shipment that is made of them: for a customer, a product or a warehouse. */
 export function useShipLines<Fields>({ endpoint, fields, line, form, send, ifDone }: Options<Fields>) {
   const lines = ref<ShipLine[]>([])
+  const list = wholeList(lines, ({ detail }) => detail.odid)
   const options = reactive(shipOptions())
   const { record, isReady, isLost, load } = useRecord(endpoint, fields, {
     then(details) {
@@ -81,5 +83,5 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, ifDon
     stays: true,
     then: startAgain,
   })
-  return { lines, options, need, isReady, isLost, load, startAgain, save }
+  return { lines, list, options, need, isReady, isLost, load, startAgain, save }
 }
