@@ -185,8 +185,7 @@ it('leaves exactly an order that is placed again', () => {
   again.updateNum(shoe, { spec: small, count: 1 })
   const ordered = { pid: 5, spid: 2, pnumber: 'A5', pname: '单鞋', img: [], punit: 12, amount: 2, parts: 1, price: 9 } as unknown as OrderDetail
   again.clearAll()
-  again.updateNumByAgain(ordered)
-  again.updateNumByAgain(ordered)
+  again.updateNumByAgain(ordered, ordered)
   expect(short(stored())).toEqual(['5/2 4+2'])
 })
 

@@ -145,17 +145,21 @@ export class CartModel {
   }
 
   /** Orders once more what an order holds. For exactly that order, clear the cart first. */
-  updateNumByAgain({ pid, spid = 0, ...ordered }: OrderDetail) {
-    const line = this.getOrderOne(pid, spid)
-    if (line) {
-      line.count += ordered.amount
-      line.num += ordered.parts
-    } else {
-      const { pnumber: number, pname: name, pspec: spec, color, size, price, retail, punit, amount: count, parts: num } = ordered
-      this.orderList.push({
-        id: pid, spid, imgpath: $common.checkPicHttp(ordered.img), number, name, spec, color, size, price, retail,
-        unit: packSize(punit), count, num, ...companyWords(), ...untouched,
-      })
+  updateNumByAgain(...lines: OrderDetail[]) {
+    for (const { pid, spid = 0, ...ordered } of lines) {
+      const line = this.getOrderOne(pid, spid)
+      if (line) {
+        line.count += ordered.amount
+        line.num += ordered.parts
+      } else {
+        const { pnumber: number, pname: name, pspec: spec, color, size, price, retail, punit, amount: count, parts: num } = ordered
+        const added = {
+          id: pid, spid, imgpath: $common.checkPicHttp(ordered.img), number, name, spec, color, size, price, retail,
+          unit: packSize(punit), count, num, ...companyWords(), ...untouched,
+        }
+        this.orderList.push(added)
+        this.linesBySpec.set(keyOf(pid, spid), added)
+      }
     }
     this.freshCount()
   }
