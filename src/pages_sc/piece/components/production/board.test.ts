@@ -46,7 +46,9 @@ it('keeps what was typed when a code is read again, but not where something was 
   const before = readBoard(code([[[10], [10]]]), 0)
   selectAll(before.bundles, true, 0)
   for (const one of before.bundles[0]!.steps) setCount(one, 7, 0)
-  const now = readBoard(code([[[10, 7], [10]]]), 0)
-  keepChoices(now, before)
-  expect(now.bundles[0]!.steps.map(({ isSelected, count }) => [isSelected, count])).toEqual([[false, 3], [true, 7]])
+  for (const [isUnsure, count] of [[false, 3], [true, 0]] as const) {
+    const now = readBoard(code([[[10, 7], [10]]]), 0)
+    keepChoices(now, before, isUnsure)
+    expect(now.bundles[0]!.steps.map((one) => [one.isSelected, one.count])).toEqual([[false, count], [true, 7]])
+  }
 })

@@ -107,12 +107,15 @@ export function setCount(step: Step, count: number, mode: Mode) {
   step.count = Math.min(Math.max(Math.trunc(count) || 0, 0), Math.max(cap(step, mode), 0))
 }
 
-/** What was chosen and typed stays on every process on which nothing was booked since. */
-export function keepChoices(now: Board, before: Board) {
+/**
+ * What was chosen and typed stays on every process on which nothing was booked since. The others offer what is left, or
+ * nothing while it is open (`isUnsure`) whether that was the very booking that the user would repeat.
+ */
+export function keepChoices(now: Board, before: Board, isUnsure: boolean) {
   const key = ({ siid, process, maxUnit, unit, failUnit }: Step) => [siid, process, maxUnit, unit, failUnit].join()
   const known = new Map(stepsOf(before.bundles).map((step) => [key(step), step]))
   for (const step of stepsOf(now.bundles)) {
-    const { isSelected, count } = known.get(key(step)) ?? step
+    const { isSelected, count } = known.get(key(step)) ?? (isUnsure ? { isSelected: false, count: 0 } : step)
     Object.assign(step, { isSelected, count })
   }
 }

@@ -19,48 +19,54 @@ export function useBoard() {
   const shown = computed(() => board.value?.bundles.filter(({ prids }) => !filter.value || prids.includes(filter.value)) ?? [])
   let code = ''
   let isBusy = false
-  /** Something was booked since the board was read, or may have been: nothing is booked on old figures. */
-  let isOutdated = false
+  /** `old` since something was booked, `unsure` since nobody knows what was. Nothing is booked on such figures. */
+  let figures: 'present' | 'old' | 'unsure' = 'present'
 
   /** Settles with the reason when there is nothing to show. */
   async function read(text: string): Promise<string | undefined> {
     const answer = await $api.postForm(scanQrCode, { code: text })
     if (answer.code !== 1) return answer.msg || t('system.fail')
     const next = readBoard(answer.data, mode.value)
-    if (board.value) keepChoices(next, board.value)
+    if (board.value) keepChoices(next, board.value, figures === 'unsure')
     const scanned = next.bundles.map(({ siid }) => siid).lastIndexOf(next.scanSiid)
     code = text
     board.value = next
     filter.value = undefined
     if (scanned >= 0 || !current.value) place.value = Math.max(scanned, 0)
-    isOutdated = false
+    figures = 'present'
   }
 
   /** Settles with whether the board is up to date. One that was closed meanwhile stays closed. */
   async function reload(): Promise<boolean> {
     if (!board.value) return false
-    isOutdated = true
+    if (figures === 'present') figures = 'old'
     const refusal = await read(code)
     if (refusal) $Show.error(refusal)
     return !refusal
   }
 
+  /** The user looks at what became of a lost booking before he sends another. */
+  async function readAgain() {
+    if (await reload()) void $Show.tell(t('app.readBeforeSaving'))
+  }
+
   /** Settles with what was booked, or with nothing when not all of it was. */
   async function book(bookings: readonly Booking[]): Promise<BookedBundle[] | undefined> {
     if (isBusy) return
-    if (isOutdated) {
-      if (await reload()) void $Show.tell(t('app.readBeforeSaving'))
-      return
-    }
-    isBusy = isOutdated = true
+    const isOutdated = figures !== 'present'
+    figures = 'unsure'
+    if (isOutdated) return void await readAgain()
+    isBusy = true
     try {
-      const { rows, trouble } = await bookBundles(board.value!.siid, mode.value, bookings)
-      if (!trouble) {
+      const { rows, refusal, isLost } = await bookBundles(board.value!.siid, mode.value, bookings)
+      if (!refusal && !isLost) {
+        figures = 'old'
         $Show.success(t('info.handle-succ'))
         return rows
       }
-      await $Show.tell(trouble)
-      await reload()
+      if (refusal) await $Show.tell(refusal)
+      if (isLost) await readAgain()
+      else await reload()
     } finally {
       isBusy = false
     }
