@@ -1,26 +1,31 @@
-import { flushPromises } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
-import { ref } from 'vue'
-import { getStockQrCode, validCode } from '@/api/stock'
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { getStockQrCode } from '@/api/stock'
+import { $user } from '@/common'
+import SearchPanel from '@/components/SearchPanel.vue'
+import StockCodes from '@/pages_sc/store/code.vue'
 import { dialog, hideToast, toast } from '@/shell/overlay'
-import { onPage, playServer } from '../../../tests/page'
-import { useScrap } from './useScrap'
+import { pageAt, playServer } from '../../../tests/page'
 
-it.each([[true, '操作成功'], [false, undefined]])('asks for the codes themselves after a lost answer, also when they no longer stand in the loaded rows (gone: %s)', async (isGone, said) => {
+it.each([[true, '操作成功'], [false, undefined]])('asks for a code itself after a lost answer, whatever the user has searched for (gone: %s)', async (isGone, said) => {
+  $user.limits = ['qrCodeDelete']
   const sent = playServer()
-  const codes = [{ id: 1, number: 'K1' }, { id: 2, number: 'K2' }]
-  const { result: scrap } = onPage(() => useScrap(validCode, getStockQrCode, { found: ref({ planid: 7 }), reload: vi.fn() }, 'ids'))
-  const agree = async () => {
-    void scrap(codes)
-    await flushPromises()
+  const page = mount(StockCodes, { global: { provide: pageAt('/pages_sc/store/code') } })
+  const code = { id: 2, number: 'K2', state: 0, print: 0 }
+  page.getComponent(SearchPanel).vm.$emit('search', 'state', 0)
+  await flushPromises()
+  await sent.at(-1)!.answer({ code: 1, data: { data: [code], total: 1 } })
+  const scrap = async () => {
+    await page.get('.danger').trigger('click')
     dialog.value!.answer(true)
     await flushPromises()
+    return sent.at(-1)!
   }
-  await agree()
-  await sent[0]!.lose()
+  await (await scrap()).lose()
   hideToast()
-  await agree()
-  expect(sent[1]).toMatchObject({ path: getStockQrCode, fields: { planid: '7', number: 'K2', limit: '-1' } })
-  await sent[1]!.answer({ code: 1, data: { data: isGone ? [] : [codes[1]], total: 1 } })
-  expect([sent.slice(2).map(({ fields }) => fields.ids), toast.value?.text]).toEqual([isGone ? [] : ['1,2'], said])
+  const look = await scrap()
+  expect([look.path, look.fields.number, look.fields.state, look.fields.limit]).toEqual([getStockQrCode, 'K2', undefined, '-1'])
+  // A colleague has booked the box in.
+  await look.answer({ code: 1, data: { data: isGone ? [] : [{ ...code, state: 1 }], total: 1 } })
+  expect([sent.at(-1)!.fields.ids, toast.value?.text]).toEqual([isGone ? undefined : '2', said])
 })

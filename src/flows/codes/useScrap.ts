@@ -1,15 +1,17 @@
-import type { Endpoint, Ids, Paging } from '@/api/endpoint'
+import type { Endpoint, Ids } from '@/api/endpoint'
 import { $Show, t } from '@/common'
-import { isGone, useAction } from '@/composables/useAction'
-import type { PagedList } from '@/composables/usePagedList'
+import { useAction } from '@/composables/useAction'
 
 interface Code { id: number; number: string }
 type IdsName = 'id' | 'ids' | 'deleteId'
 
-/** Scraps codes that work or goods are booked on, one or all that are ticked. `name` is what the endpoint calls their ids. */
+/**
+ * Scraps codes that work or goods are booked on, one or all that are ticked. `isScrapped` looks for a code itself, not among
+ * what the user has searched for. `name` is what the endpoint calls their ids.
+ */
 export function useScrap(
-  endpoint: Endpoint<Partial<Record<IdsName, Ids>>, unknown>, listAt: Endpoint<Partial<Paging> & { number?: string }, unknown>,
-  list: Pick<PagedList<Code>, 'found' | 'reload'>, name: IdsName = 'id',
+  endpoint: Endpoint<Partial<Record<IdsName, Ids>>, unknown>, isScrapped: (code: Code) => Promise<boolean>, reread: () => unknown,
+  name: IdsName = 'id',
 ) {
   const scrap = useAction({
     ask: 'info.check-scrap',
@@ -17,11 +19,8 @@ export function useScrap(
     endpoint,
     fields: (codes: readonly Code[]): Partial<Record<IdsName, Ids>> => ({ [name]: codes.map(({ id }) => id).join() }),
     // They go together: once the last one is gone, all are.
-    arrived(codes) {
-      const { id, number } = codes.at(-1)!
-      return isGone(listAt, { ...list.found.value, number }, id)
-    },
-    toast: 'info.handle-succ', delay: 1200, reread: () => list.reload(),
+    arrived: (codes) => isScrapped(codes.at(-1)!),
+    toast: 'info.handle-succ', delay: 1200, reread,
   })
   return (codes: readonly Code[]) => (codes.length ? scrap(codes) : $Show.error(t('info.error-tips079')))
 }
