@@ -8,10 +8,12 @@ import { askCompany, makeTrouble } from './scanner'
 /** Taps until it works, as people do. Whatever fails has to say so. */
 async function insist(page: Page, button: Locator, goal: Locator) {
   const failure = page.getByRole('alert').getByText(/服务器繁忙|网络异常|请稍后/)
+  const question = page.getByRole('alertdialog', { name: '提示' }).filter({ hasText: '仍要再提交一次吗' })
   await button.or(goal).first().waitFor()
   while (!await goal.isVisible()) {
     await button.click()
-    await goal.or(failure).first().waitFor()
+    await goal.or(failure).or(question).first().waitFor()
+    if (await question.isVisible()) await question.getByText('取消').click()
     await failure.waitFor({ state: 'hidden' })
   }
 }

@@ -8,8 +8,10 @@ import { storage } from '@/shell/storage'
 import { settings } from './settings'
 import { $Show } from './show'
 
-/** The request got no answer, or was refused for the reason that the message gives, and the user was told. Whoever waited only clears up. */
+/** Nothing comes of it, for the reason that the message gives, and the user was told: without one, he gave up himself. Whoever waited only clears up. */
 export class RequestFailed extends Error {}
+/** The server answered, and said no. */
+export class Refused extends RequestFailed {}
 /** The session that the request belonged to is over, which the sign-in page says by itself. */
 export class SessionEnded extends RequestFailed {}
 
@@ -129,8 +131,9 @@ function readAnswer<Data>(path: string, text: string): Answer<Data> {
 /** What waiting ends with when there is no answer, once the user knows. What loads in the background stops nobody. */
 function told(error: unknown, mask = true): RequestFailed {
   if (error instanceof RequestFailed) return error
-  $Show.error(error instanceof TransportError ? t('info.error-tips102') : String(error), mask)
-  return new RequestFailed()
+  const reason = error instanceof TransportError ? t('info.error-tips102') : String(error)
+  $Show.error(reason, mask)
+  return new RequestFailed(reason)
 }
 
 /** The only place where values become form text: what is not there is left out, and null is an empty text. */

@@ -1,8 +1,31 @@
-import type { Endpoint } from '@/api/endpoint'
+import type { Answer, Endpoint } from '@/api/endpoint'
 import { $api, $Show, $user, t } from '@/common'
-import { RequestFailed } from '@/common/request'
+import { Refused, RequestFailed } from '@/common/request'
 import { isSameTime } from '@/plain/dates'
-import { chooseOption } from '@/shell/overlay'
+import { chooseOption, hideToast } from '@/shell/overlay'
+
+/** What an answer holds. Whoever asked may be able to do without it, and nobody hears of a refusal yet. */
+export function dataIn<Data>(answer: Answer<Data>): Data {
+  if (answer.code === 1) return answer.data
+  throw new Refused(answer.msg)
+}
+
+/**
+ * What became of something whose answer was lost, as `look` finds out; nothing if it is to be sent again. While that gets no
+ * answer either, nothing is sent, and the user tries again. Where he may not look, nobody will ever know: he decides, once,
+ * and `decided` strikes off the lost try.
+ */
+export async function findOut<Found>(look: () => Promise<Found>, decided?: () => void, name?: string): Promise<Found | undefined> {
+  try {
+    return await look()
+  } catch (error) {
+    if (!(error instanceof Refused)) throw error
+    // The question says the same.
+    hideToast()
+    if (!await $Show.ask(t('app.sendOnceMore', { reason: error.message }).trim(), name)) throw new RequestFailed()
+    decided?.()
+  }
+}
 
 /** Reads what tells records apart. */
 type Read = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>) => Promise<Data>
@@ -21,8 +44,6 @@ export interface Likeness<Fields, Data, Row> {
   made?: (rows: readonly Row[], sent: Fields) => Data | undefined | Promise<Data | undefined>
 }
 
-class Refused extends Error {}
-
 /**
  * What became of a form whose answer was lost. Only a record that was not there before the form was sent is taken for it.
  * Where that can't be told, the user sees what is there, and decides.
@@ -35,17 +56,8 @@ export function findAgain<Fields, Data, Row extends Known>({ like, name, made = 
   const others = new Set<Known['id']>()
   let newest = 0
 
-  async function look(sent: Fields, ask: typeof $api.postForm) {
-    try {
-      return await like(sent, async (endpoint, fields) => {
-        const answer = await ask(endpoint, fields as never)
-        if (answer.code !== 1) throw new Refused()
-        return answer.data
-      })
-    } catch (error) {
-      if (!(error instanceof Refused)) throw error
-    }
-  }
+  const look = (sent: Fields, ask: typeof $api.postForm) =>
+    like(sent, async (endpoint, fields) => dataIn(await ask(endpoint, fields as never)))
 
   /** Notes what is there before a form is sent. Saving neither waits for this nor fails with it, and nobody hears of it. */
   async function note(sent: Fields) {
@@ -59,12 +71,7 @@ export function findAgain<Fields, Data, Row extends Known>({ like, name, made = 
 
   /** Settles with what the form has made, or with nothing when it is to be sent again. Rejects when the user wants neither. */
   async function find(sent: Fields): Promise<{ record: Data } | undefined> {
-    const rows = (await look(sent, $api.postForm))?.filter(({ id }) => !others.has(id))
-    if (!rows) {
-      // Whoever may enter but not list.
-      if (await $Show.ask(t('app.bookAgain'))) return
-      throw new RequestFailed()
-    }
+    const rows = (await look(sent, $api.postForm)).filter(({ id }) => !others.has(id))
     const former = before.get(JSON.stringify(sent))
     const own = former && await made(rows.filter(({ id }) => !former.has(id)), sent)
     if (own !== undefined) return { record: own }

@@ -5,7 +5,7 @@ import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { sameId } from '@/plain/records'
 import { usePage } from '@/shell/pages'
-import { findAgain, type Known, type Likeness } from './findAgain'
+import { findAgain, findOut, type Known, type Likeness } from './findAgain'
 import { recordsIn } from './usePagedList'
 import { needed, tellOpen } from './useSave'
 
@@ -38,11 +38,17 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
 ) {
   const page = usePage()
   const isBusy = ref(false)
-  /** What was sent, as text, as long as nobody knows what became of it. */
+  /** What was sent, as text, as long as it is open what became of it. */
   const unanswered = new Set<string>()
   /** The last try got no answer, whatever it was about. */
   let isLost = false
   const records = options.makes && findAgain(options.makes)
+
+  /** What it has done, though its answer was lost; nothing if it is to be sent again. */
+  async function find(subject: Subject, fields: Fields) {
+    if (await options.arrived?.(subject)) return { record: undefined }
+    return records?.find(fields)
+  }
 
   async function run(subject: Subject) {
     if (isBusy.value) return
@@ -53,12 +59,11 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       const path = typeof endpoint === 'function' ? endpoint(subject) : endpoint
       const fields = options.fields(subject, isLost) as Fields & { cmp?: number }
       const sent = JSON.stringify([path, fields])
+      const found = unanswered.has(sent) && await findOut(() => find(subject, fields), () => unanswered.delete(sent), name?.(subject))
       const isRepeated = unanswered.has(sent)
-      const found = isRepeated && await records?.find(fields)
-      const isDone = found || (isRepeated && await arrived?.(subject))
       if (!isRepeated) void records?.note(fields)
       unanswered.add(sent)
-      const answer = isDone ? { code: 1, msg: '', data: found ? found.record : undefined } as Answer<Data> : await $api.postForm(path, fields)
+      const answer = found ? { code: 1, msg: '', data: found.record } as Answer<Data> : await $api.postForm(path, fields)
       // The first one may have been slower than the look-up, and the reason why the second is refused.
       if (answer.code === 1 || !isRepeated) unanswered.delete(sent)
       const wasLost = isLost

@@ -61,9 +61,12 @@ it('looks for a record whose answer was lost, and says when it is not what the f
   }
   await answer()
   name = 'high boot'
-  // A refused look-up tells nothing.
+  // A refused look-up tells nothing, and the user had rather try later.
   expect(await answer({ code: 0, msg: '繁忙' })).toBe('/shoe/list')
-  expect([sent.length, toast.value?.text]).toEqual([2, '繁忙'])
+  expect([toast.value, dialog.value?.text]).toEqual([undefined, expect.stringMatching(/^繁忙.*仍要再提交/s)])
+  dialog.value!.answer(false)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent).toHaveLength(2)
   // Not there yet: it is sent again, and refused since the first one comes in.
   expect(await answer({ code: 1, data: [] })).toBe('/shoe/list')
   expect(sent.at(-1)).toMatchObject({ path: '/shoe/save', fields: { name: 'high boot' } })
@@ -75,6 +78,35 @@ it('looks for a record whose answer was lost, and says when it is not what the f
   dialog.value!.answer(true)
   await vi.advanceTimersByTimeAsync(0)
   expect(then).toHaveBeenCalledExactlyOnceWith('boot')
+})
+
+it('lets whoever may not look decide once, for a form as for an action, and warns of a refusal that may come of the lost try', async () => {
+  const sent = playServer()
+  const list = post<object, string[]>('/shoe/list')
+  const arrived = async () => (await needed($api.postForm(list, {}))).length > 0
+  const { result: [form, remove] } = onPage(() => [
+    useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: { arrived: async () => await arrived() || undefined } }).save,
+    useAction({ endpoint: saveShoe, fields: () => ({ name: 'boot' }), arrived, reread: () => {} }),
+  ] as const)
+  for (const run of [form, remove]) {
+    const tap = async (reply?: { code: number; msg: string }) => {
+      void run()
+      await vi.advanceTimersByTimeAsync(0)
+      void (reply ? sent.at(-1)!.answer(reply) : sent.at(-1)!.lose())
+      await vi.advanceTimersByTimeAsync(0)
+      return sent.at(-1)!.path
+    }
+    await tap()
+    expect(await tap({ code: 0, msg: '没有权限' })).toBe('/shoe/list')
+    dialog.value!.answer(true)
+    await vi.advanceTimersByTimeAsync(0)
+    void sent.at(-1)!.answer({ code: 0, msg: '编号已存在' })
+    await vi.advanceTimersByTimeAsync(0)
+    expect(dialog.value?.text).toMatch(/^编号已存在.*可能已经生效/s)
+    dialog.value!.answer(true)
+    expect(await tap({ code: 0, msg: '库存不足' })).toBe('/shoe/save')
+    expect([toast.value?.text, dialog.value]).toEqual(['库存不足', undefined])
+  }
 })
 
 it('keeps the drawn number of a lost form, until it is refused and belongs to nobody like it', async () => {

@@ -4,7 +4,7 @@ import { $api, $common, $Show, t } from '@/common'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { isOpening, useCover, usePage } from '@/shell/pages'
-import { findAgain, type Known, type Likeness } from './findAgain'
+import { dataIn, findAgain, findOut, type Known, type Likeness } from './findAgain'
 
 /** What is sent, and where to. */
 export interface Sending<Fields = unknown, Data = unknown> { endpoint: Endpoint<Fields, Data>; fields: Fields }
@@ -22,7 +22,7 @@ export type Draw = (numbers: Endpoint<NoFields, string>) => Promise<string>
  * What a lost answer means, since the server may have saved the form all the same:
  * - `again`: it is sent once more. For whatever can be stored twice without harm, such as the edits of a record.
  * - `arrived`: a record that nobody else can have made or changed so tells for certain, such as the state of one's own
- *   contract. It is asked first, and given back if it says so. A refused look-up is no "not there": `needed` ends the save.
+ *   contract. It is asked first, and given back if it says so. A refused look-up is no "not there": ask with `needed`.
  * - `like`: a new record that would be there twice is looked for first, among those like it.
  * - `reread`: nothing is sent, what is left is read again, and the user decides. It tells whether that came, or that the
  *   user was `told` already what became of the form. For whatever takes from something, such as shipping an order.
@@ -72,6 +72,8 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
   const unanswered: { value?: Sending } = (lost !== 'again' && 'unanswered' in lost && lost.unanswered) || {}
   /** The last try was refused. */
   let isRefused = false
+  /** Where the user may not look what became of it, he has decided to send the form again. */
+  let decided: Sending | undefined
 
   /** Saved, and on the way to the next page. */
   let leave: (() => void) | undefined
@@ -136,7 +138,7 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
     let form = isReopened && unanswered.value ? await read() : undefined
     if (form && !isSame(form, unanswered.value)) unanswered.value = undefined
     let before = unanswered.value
-    const found = before && await find(before)
+    const found = before && before !== decided && await findOut(() => find(before!), () => { decided = before })
     // Its number belongs to somebody else's record: the form draws another.
     if (!found && isRefused) before = unanswered.value = undefined
     form ??= await read()
@@ -150,10 +152,10 @@ export function useSave<Sent extends Sending, Row extends Known = Known>(options
     isRefused = false
     const answer = await $api.postForm(form.endpoint, form.fields as object)
     if (answer.code !== 1) {
-      // What was sent before it may still arrive.
-      unanswered.value = before
+      // What was sent before it may still arrive. The user is not asked about it twice.
+      unanswered.value = before === decided ? undefined : before
       isRefused = true
-      if (!before || records) return refuse(answer.msg)
+      if (!before || (records && before !== decided)) return refuse(answer.msg)
       tellOpen(answer.msg)
       return false
     }
@@ -206,7 +208,6 @@ export const tellOpen = (reason: string) => void $Show.tell(t('app.perhapsDone',
 /** What a form needs from the server first, such as the next free number. A refusal is shown and ends the save. */
 export async function needed<Data>(asked: Answer<Data> | Promise<Answer<Data>>): Promise<Data> {
   const answer = await asked
-  if (answer.code === 1) return answer.data
-  $Show.error(answer.msg)
-  throw new RequestFailed(answer.msg)
+  if (answer.code !== 1) $Show.error(answer.msg)
+  return dataIn(answer)
 }

@@ -35,7 +35,7 @@ function scanPage(options: Partial<Parameters<typeof useScan>[0]> = {}) {
       ends.shift()![0](outcome)
       return pass()
     },
-    lose: (error = new RequestFailed()) => {
+    lose: (error = new RequestFailed('网络异常')) => {
       ends.shift()![1](error)
       return pass()
     },

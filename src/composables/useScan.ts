@@ -132,10 +132,11 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   }
 
   function failure(error: unknown): ScanOutcome {
-    if (!(error instanceof RequestFailed)) console.error(error)
     // The band says the same, and leaves the buttons free.
     hideToast()
-    return { refused: error instanceof RequestFailed ? error.message || t('info.error-tips102') : t('system.fail') }
+    if (error instanceof RequestFailed) return error.message ? { refused: error.message } : undefined
+    console.error(error)
+    return { refused: t('system.fail') }
   }
 
   function tell(name: string, { done, refused }: Said) {

@@ -1,4 +1,6 @@
+import { Refused } from '@/common/request'
 import { ownKey } from '@/common/session'
+import { findOut } from '@/composables/findAgain'
 import { storage } from '@/shell/storage'
 
 interface LostBooking {
@@ -34,4 +36,12 @@ export const lostBookings = {
   note: (code: string, booking: Partial<LostBooking> = {}, ms = day) =>
     change(code, { steps: [], ...booking, until: Date.now() + ms }),
   forget: (code: string) => change(code),
+  /**
+   * To be asked before a code is booked once more: what became of its lost booking, as `look` finds out, or nothing if it may
+   * be booked. Where no record tells, the user decides.
+   */
+  async settle<Found>(code: string, look: (lost: LostBooking) => Promise<Found> = () => Promise.reject(new Refused()), name = code) {
+    const lost = lostBookings.get(code)
+    return lost && findOut(() => look(lost), () => lostBookings.forget(code), name)
+  },
 }

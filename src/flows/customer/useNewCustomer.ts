@@ -2,6 +2,7 @@ import { addCustomer, customerDetail, getCNumber, listCustomer } from '@/api/cus
 import { json } from '@/api/endpoint'
 import type { ContactForm, Customer } from '@/api/records/customer'
 import { $api, $user } from '@/common'
+import { findOut } from '@/composables/findAgain'
 import { needed } from '@/composables/useSave'
 
 interface Named { cname: string; cnumber: string }
@@ -20,7 +21,7 @@ export function useNewCustomer() {
 
   return async (cname: string, contact?: ContactForm): Promise<Customer> => {
     if (unanswered?.cname !== cname) unanswered = undefined
-    const found = unanswered && await findCreated(unanswered)
+    const found = unanswered && await findOut(() => findCreated(unanswered!))
     if (found) return found
     const cnumber = unanswered?.cnumber ?? await needed($api.postForm(getCNumber))
     const phone = contact?.phone ?? ''

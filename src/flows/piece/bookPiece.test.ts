@@ -10,6 +10,8 @@ async function start() {
   $user.number = 'E7'
   return bookPiece
 }
+/** As that app shows it. */
+const question = async () => (await import('@/shell/overlay')).dialog.value!
 
 const panel = { openPanel: () => Promise.resolve({ siId: 5, processId: '1', processName: '裁断,冲孔', processes: ['裁断,冲孔'], cuid: '' }) } as never
 
@@ -24,6 +26,7 @@ it('books no further process when only the answer to the first one was lost, how
   }
   const paths = () => sent.map(({ path }) => path.split('/').at(-1))
   const lost = scan()
+  await flushPromises()
   await sent[0]!.answer({ code: 1, data: {} })
   await sent[1]!.lose()
   await expect(lost).rejects.toThrow()
@@ -32,8 +35,8 @@ it('books no further process when only the answer to the first one was lost, how
   // Who cannot learn what was booked books nothing, and asks once more with the next scan.
   const unknown = scan()
   await flushPromises()
-  await sent[2]!.answer({ code: 0, msg: '服务器繁忙' })
-  await expect(unknown).rejects.toThrow('服务器繁忙')
+  await sent[2]!.lose()
+  await expect(unknown).rejects.toThrow('网络异常')
 
   const again = scan()
   await flushPromises()
@@ -80,15 +83,57 @@ it('knows a bundle by its number, too, which people type after a failed scan', a
   const sent = playServer()
   const bookPiece = await start()
   const lost = bookPiece('P7', panel).catch(() => {})
+  await flushPromises()
   await sent[0]!.answer({ code: 1, data: { siId: 7 } })
   await sent[1]!.lose()
   await lost
 
   const typed = bookPiece('J7', panel)
+  await flushPromises()
   await sent[2]!.answer({ code: 1, data: { siId: 7 } })
   expect(sent[3]).toMatchObject({ path: expect.stringMatching(/searchProcessScanRecord$/), fields: { code: 'J7' } })
   await sent[3]!.answer({ code: 1, data: { data: [{ processName: '裁断,冲孔', enumber: 'E7', ename: '李娟', date: '2026-03-01 08:00:00' }] } })
   expect(await typed).toMatchObject({ refused: expect.stringContaining('之前已登记') })
+})
+
+it('lets a worker who may not look decide himself, once, and asks no longer than a day', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const sent = playServer()
+  const bookPiece = await start()
+  let booking: ReturnType<typeof bookPiece>
+  const scan = async () => {
+    booking = bookPiece('P8', panel)
+    booking.catch(() => {})
+    await flushPromises()
+    return sent.at(-1)!.path.split('/').at(-1)
+  }
+  const lose = async () => {
+    await scan()
+    await sent.at(-1)!.answer({ code: 1, data: {} })
+    await sent.at(-1)!.lose()
+  }
+  const decide = async (isAgain: boolean) => {
+    expect(await scan()).toBe('searchProcessScanRecord')
+    await sent.at(-1)!.answer({ code: 0, msg: '没有权限' })
+    expect((await question()).text).toMatch(/没有权限.*P8/s)
+    ;(await question()).answer(isAgain)
+    await flushPromises()
+  }
+  await lose()
+  for (let third = 0; third < 3; third += 1) {
+    await decide(false)
+    // Nothing that the page would tell.
+    await expect(booking!).rejects.toThrow(/^$/)
+    vi.setSystemTime(Date.now() + 8 * 60 * 60_000)
+  }
+  expect(await scan()).toBe('scanProductProcess')
+
+  await lose()
+  await decide(true)
+  await sent.at(-1)!.answer({ code: 0, msg: '繁忙' })
+  expect(await booking!).toEqual({ refused: '繁忙' })
+  expect(await scan()).toBe('scanProductProcess')
+  vi.useRealTimers()
 })
 
 it('takes a colleague\'s booking for none of one\'s own, and a scan on another day for the next process', async () => {

@@ -34,19 +34,18 @@ interface Work<Booked, Row> {
 async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, Row>): Promise<Outcome<Row>> {
   const { worker, records, look, confirm, done } = work
   const key = `${worker}/${code}`
-  const lost = lostBookings.get(key)
-  if (lost) {
-    // Whoever learns nothing, since the network is away again, asks once more with the next scan.
-    lostBookings.note(key, lost)
-    // Else the next process would be booked, and paid, for work that nobody has done.
+  // Else the next process would be booked, and paid, for work that nobody has done.
+  const told = await lostBookings.settle(key, async (lost) => {
+    // The network may be away again for longer than this note holds, and the next scan has to ask once more.
+    if (lost.isTold) lostBookings.note(key, lost)
     const before = (await records()).filter(({ processName }) => lost.steps.includes(processName))
+    if (!before.length) return
     // Whoever it was: the record says so, and nothing sounds as if it were booked now.
-    if (before.length) {
-      const said = before.map(({ processName, by, date }) => `${processName} ${by} ${date.slice(5, 16)}`).join(', ')
-      lostBookings.note(key, { ...lost, isTold: true }, toldTime)
-      return { refused: t('app.bookedBefore', { work: said }), ...!lost.isTold && { rows: before.flatMap(({ row }) => row ?? []) } }
-    }
-  }
+    const said = before.map(({ processName, by, date }) => `${processName} ${by} ${date.slice(5, 16)}`).join(', ')
+    lostBookings.note(key, { ...lost, isTold: true }, toldTime)
+    return { refused: t('app.bookedBefore', { work: said }), ...!lost.isTold && { rows: before.flatMap(({ row }) => row ?? []) } }
+  }, code)
+  if (told) return told
 
   const found = await look()
   if (found.code !== 1) return { refused: found.msg }

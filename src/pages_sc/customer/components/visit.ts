@@ -1,7 +1,7 @@
 import { addContactMap, addFollowUp, deleteAttach, editContactMap, getContactMapDetail, getContactMapList } from '@/api/followUp'
 import type { CustomerAttachment, FollowUpForm, LandmarkForm } from '@/api/records/customer'
 import { $api, $common } from '@/common'
-import { agrees, isMine } from '@/composables/findAgain'
+import { agrees, findOut, isMine } from '@/composables/findAgain'
 import { needed, to, type Sending } from '@/composables/useSave'
 
 /** What a seller writes about a visit. */
@@ -48,7 +48,7 @@ export function useFirstVisit() {
 
   return {
     async send(form: LandmarkForm, note: Note): Promise<Sending<LandmarkForm | FollowUpForm>> {
-      id ??= unanswered && await findLandmark(unanswered)
+      id ??= unanswered && await findOut(() => findLandmark(unanswered!))
       if (!isEmpty(note)) return to(addFollowUp, sentNote(note, form.cid, await place(form)))
       if (id) return to(editContactMap, { ...form, id })
       unanswered = { ...form }
