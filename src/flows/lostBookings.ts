@@ -15,7 +15,7 @@ type Note = LostBooking & { until: number }
 
 const day = 24 * 60 * 60_000
 const place = () => ownKey('lostbookings')
-const read = () => JSON.parse(storage.get(place()) || '{}') as Record<string, Note>
+const read = () => storage.read<Record<string, Note>>(place(), {})
 function change(code: string, note?: Note) {
   const kept = Object.entries(read()).filter(([other, { until }]) => other !== code && Date.now() < until)
   if (note) kept.push([code, note])

@@ -13,8 +13,8 @@ const storageKey = () => ownKey('sentorder')
  */
 export const sentOrder = {
   get value(): SentOrder | undefined {
-    const text = storage.get(storageKey())
-    return text ? JSON.parse(text) as SentOrder : undefined
+    const stored = storage.read<Partial<SentOrder>>(storageKey(), {})
+    return stored.fields && stored as SentOrder
   },
   set value(order: SentOrder | undefined) {
     if (order) storage.set(storageKey(), JSON.stringify(order))
