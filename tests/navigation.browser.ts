@@ -44,6 +44,17 @@ it('closes what lies over a page with the back key first, and then the page', as
   await page.waitForURL(/home\/home/)
 })
 
+it('leads from field to field in front of the buttons when the keyboard leaves little room', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_sc/employee/add')
+  await page.setViewportSize({ width: 360, height: 300 })
+  await page.getByLabel('手机号').click()
+  const password = page.locator('input[autocomplete=new-password]')
+  while (await page.locator(':focus').getAttribute('autocomplete') !== 'new-password') await page.keyboard.press('Tab')
+  const [field, buttons] = await Promise.all([password, page.locator('main > .foot:visible')].map((box) => box.boundingBox()))
+  expect(field!.y + field!.height).toBeLessThanOrEqual(buttons!.y)
+})
+
 it('carries any text in a query, and keeps the way back over a reload', async () => {
   const page = await signedIn('boss')
   const product = '黑&白 #50% a+b'
