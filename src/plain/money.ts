@@ -12,8 +12,6 @@ export function round(amount: Amount, decimals = 2): number {
 export const sum = (amounts: readonly Amount[], decimals = 2) =>
   amounts.reduce<number>((all, amount) => round(all + round(amount, decimals), decimals), 0)
 
-export const isSameMoney = (one: Amount, other: Amount) => round(one) === round(other)
-
 /** "12.50" */
 export const moneyText = (amount: Amount, decimals = 2) => round(amount, decimals).toFixed(decimals)
 

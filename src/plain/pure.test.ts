@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { labelCode } from './labelCode'
-import { isSameMoney, moneyText, round, sum } from './money'
+import { moneyText, round, sum } from './money'
 import { presetRange } from './periods'
 import { countOf, highestOf, quantityText, recount, splitUnits, totalUnits, type CountField } from './quantity'
 
@@ -40,8 +40,7 @@ describe('money', () => {
   it.each([[1.005, 1.01], [2.675, 2.68], [-1.005, -1.01], ['0.1', 0.1], [null, 0], [1e-7, 0], [8.345, 8.35]])('%s rounds to %d', (amount, rounded) => {
     expect(round(amount)).toBe(rounded)
   })
-  it('sums and compares what people see', () => {
-    expect(isSameMoney(0.7 + 0.1, 0.8)).toBe(true)
+  it('sums what people see', () => {
     expect(sum([0.1, 0.2, '0.3', undefined])).toBe(0.6)
     expect(moneyText(12.5)).toBe('12.50')
   })

@@ -5,10 +5,6 @@ type Id = number | string | null | undefined
 /** The server sends ids as numbers here and as texts there. */
 export const sameId = (one: Id, other: Id) => String(one ?? '') === String(other ?? '')
 
-/** "黑 41"; a product without specs has neither. */
-export const specText = (spec: { color?: string | null; size?: string | number | null }) =>
-  [spec.color, spec.size].filter((part) => part !== undefined && part !== null && part !== '').join(' ')
-
 /** "黑-41"; a product without specs comes in one that has no name of its own. */
 export const specName = ({ color, size }: { color?: string; size?: string }) => (color ? [color, size].filter(Boolean).join('-') : t('system.standard'))
 
