@@ -60,7 +60,7 @@ answer(stock.scanInSpRecord, ({ siid, ...place }, { account }) =>
 
 /** A sale goes against a shipment that waits, or against the customer's open orders. */
 function sell(box: Box, unit: number, { sdid, cid, strict }: { sdid?: string; cid?: string; strict?: string }, eid: number): Movement {
-  const fits = ({ pid, spid }: { pid: number; spid: number }) => pid === box.pid && (spid === box.spid || (strict !== '1' && !sdid))
+  const fits = ({ pid, spid }: { pid: number; spid: number }) => pid === box.pid && (spid === box.spid || (strict === '0' && !sdid))
   if (sdid) {
     const line = linesIn(Number(sdid)).find((one) => fits(orderLineOf(one)) && awaitingOf(one) >= unit) ?? refuse('发货单没有此商品，或数量超出')
     return stockOut(box, { oper: '扫码出库', eid, unit, cid: books.shipments.find(sdid)!.cid, sdiid: line.id })
