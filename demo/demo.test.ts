@@ -196,6 +196,39 @@ test('a draft that passes can be shipped, and what waits for its scan-out leaves
   expect(await units()).toEqual([[0, ready.notSendUnit]])
 })
 
+test('scanned boxes of a day stand on one note, in the size that was ordered, and open a finished shipment again when they come back', async () => {
+  const packer = await tokenOf('packer')
+  const data = async <Fields extends object, Data>(path: Endpoint<Fields, Data>, fields: NoInfer<Fields>) => (await ask(path, fields, packer)).data!
+  const sends = (complete: 0 | 1) => data(order.listSend, { complete, page: 1, limit: -1 })
+  const unsent = await data(order.getCustomerNotSendOrderDetail, { id: 0 })
+  const { onumber, odid, cid, notSendUnit } = unsent.find((line) => line.notSendUnit >= 12 && line.color)!
+  const [found] = await data(order.getListOrder, { number: onumber, page: 1, limit: 1 })
+  const { pid, spid } = (await data(order.orderDetail, { id: found!.id, type: 1 })).detail.find(({ id }) => id === odid)!
+  const { specs } = (await data(product.productGetList, { id: String(pid) }))[0]!
+  const ordered = (color: string, size: string) => unsent.some((line) => line.cid === cid && line.color === color && line.size === size)
+  const other = specs.find(({ color, size }) => !ordered(color, size))!.id
+  const boxes = await data(stock.generateSingleCode, {
+    oid: '', snumber: '', mnumber: '', cid: '', stockIn: 0, wid: '', back: '',
+    data: json([Number(spid), other].map((one) => ({ pid, odid: '' as const, spid: one, amount: 6, copies: 2, remark: '' }))),
+  })
+  await data(stock.scanInSpRecord, { siid: boxes.map(({ id }) => id).join(), wid: 1, cid: '', pos: '', a: '' })
+  const scan = ({ code }: { code: string }) => ask(stock.scanOutRecord, { code, cid, wid: -1, send: 1 }, packer)
+
+  const before = await sends(1)
+  expect(await scan(boxes[2]!)).toMatchObject({ code: 0 })
+  const [first] = [await scan(boxes[0]!), await scan(boxes[1]!)]
+  const left = async () => (await data(order.getCustomerNotSendOrderDetail, { id: cid })).find((line) => line.odid === odid)?.notSendUnit ?? 0
+  expect([(await sends(1)).count - before.count, (await sends(1)).sumUnit - before.sumUnit, notSendUnit - await left()]).toEqual([1, 12, 12])
+  await data(stock.cancelScanRecord, { srid: first.data![0]!.id })
+  expect([(await sends(1)).sumUnit - before.sumUnit, notSendUnit - await left()]).toEqual([6, 6])
+
+  const { id: sdid } = (await sends(0)).data[0]!
+  await data(order.setOrderSendComplete, { id: sdid, complete: 1 })
+  const { list: [gone] } = await data(stock.getCollectionDetails, { sdid, page: 1, limit: 1 })
+  await data(stock.cancelScanRecord, { srid: gone!.id })
+  expect((await sends(0)).data.some(({ id }) => id === sdid)).toBe(true)
+})
+
 test('the books agree with each other, and go on to when something is posted', async () => {
   const boss = await tokenOf('boss')
   const all = { page: 1, limit: -1 }

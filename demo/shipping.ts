@@ -1,16 +1,18 @@
 import type { BackLine, NotSendOrderDetail, PositionUnits, SendDetail, SendRow } from '../src/api/records/order'
 import { books } from './books'
-import { now } from './clock'
+import { now, today } from './clock'
+import type { Movement } from './data/movements'
 import type { KnownOrder, OrderLine } from './data/orders'
 import { numbered } from './data/seed'
 import type { SendLine, Shipment } from './data/shipments'
 import type { Return, ReturnLine } from './data/returns'
+import type { Box } from './data/stockCodes'
 import { goodsOf } from './goods'
 import { inPacks, packed, quantitySums, sumOf, sums } from './lists'
 import { customerNames, employeeName, warehouseName } from './names'
 import { isOpen, progressOf, unsentOf } from './orders'
 import { refuse } from './server'
-import { checkLeft, homeOf, move, placesOf, stockOf, takeOut, undo } from './stock'
+import { checkLeft, homeOf, move, placesOf, stateOfBox, stockOf, stockOut, takeOut, undo } from './stock'
 import { flag } from './table'
 
 export const linesIn = books.sendLines.index(({ sdid }) => sdid)
@@ -117,22 +119,35 @@ type Sending = Pick<Shipment, 'cid' | 'eid'> & Partial<Shipment> & {
   complete?: boolean
 }
 
-/** Ships order lines. Unless it is `complete`, the shipment waits to be scanned out. */
-export function ship({ stock = true, complete = true, ...head }: Sending, lines: ToSend[]): Shipment {
+/** Ships order lines, on the shipment that has the `id`, else on a new one. Unless it is `complete`, it waits to be scanned out. */
+export function ship({ id: own, stock = true, complete = true, ...head }: Sending, lines: ToSend[]): Shipment {
   const wanted = lines.filter(({ unit }) => unit > 0).map((line) => ({ ...line, ordered: books.orderLines.find(line.odid) ?? refuse('订单明细不存在') }))
   if (!wanted.length) refuse('没有可发货的商品')
   for (const { ordered, unit } of wanted) {
     if (!isOpen(books.orders.find(ordered.oid)!)) refuse('订单未审核或已完成，不能发货')
     if (unit > unsentOf(ordered)) refuse(`${goodsOf(ordered.pid, ordered.spid).pname}超出未发货数量`)
   }
-  const shipment = books.shipments.add((id) => ({
-    date: now(), remark: '', completed: '', scaned: 0, sign: '', signDate: '', photo: [], ...head, number: head.number || numbered('FH', id, 5),
+  const shipment = books.shipments.find(own) ?? books.shipments.add((id) => ({
+    date: now(), remark: '', completed: '', scaned: 0, byBox: 0, sign: '', signDate: '', photo: [], ...head, number: head.number || numbered('FH', id, 5),
   }))
   for (const { ordered, odid, unit, wid, places = [] } of wanted) {
     books.sendLines.add({ sdid: shipment.id, odid, unit, wid: wid || homeOf(ordered.pid), places: places.filter((one) => one.unit), stock: flag(stock || !complete) })
   }
   if (complete) finish(shipment.id)
   return shipment
+}
+
+/** Ships a scanned box at once, on the note of the customer's other boxes of the day until he signs it. */
+export function shipBox(box: Box, unit: number, { id: odid, oid }: OrderLine, eid: number): Movement {
+  const { cid } = books.orders.find(oid)!
+  const { wid } = stateOfBox(box)
+  const note = books.shipments.rows.find((one) => one.byBox && one.cid === cid && !one.sign && one.date >= today())
+  const same = note && linesIn(note.id).find((one) => one.odid === odid && one.wid === wid)
+  const line = same
+    ? books.sendLines.edit(same.id, { unit: same.unit + unit })!
+    : linesIn(ship({ id: note?.id, cid, eid, byBox: 1, complete: false }, [{ odid, unit, wid }]).id).at(-1)!
+  books.shipments.edit(line.sdid, { completed: now() })
+  return stockOut(box, { oper: '扫码出库', eid, unit, cid, sdiid: line.id })
 }
 
 /** What was not scanned out leaves the stock now, and the shipment is done. */
@@ -177,6 +192,17 @@ export function cancelSendLine(id: number) {
   comeBack(line)
   books.sendLines.remove(id)
   if (!linesIn(line.sdid).length) books.shipments.remove(line.sdid)
+}
+/** Goods come back that had left for a shipment: it waits for them again, unless it names only what was scanned. */
+export function unship(movement: Movement) {
+  const line = books.sendLines.find(movement.sdiid)!
+  const left = leftOf(line) + movement.unit
+  if (left < sumOf(returnedOn(line.id), ({ unit }) => unit)) refuse('已有退货，不能取消')
+  const { id, byBox } = books.shipments.find(line.sdid)!
+  if (byBox && !left) return cancelSendLine(line.id)
+  undo(movement)
+  if (byBox) books.sendLines.edit(line.id, { unit: left })
+  else books.shipments.edit(id, { completed: '' })
 }
 
 // Returns

@@ -12,7 +12,7 @@ import { among, from, grouped, inPacks, packed, search, searchRows, sumOf, sums,
 import { customerNames, employeeName, warehouseName } from '../names'
 import { linesOf, openOrders, takeOrder, unsentOf, validLines } from '../orders'
 import { answer, counted, nested, page, parsed, refuse, summed, type Received } from '../server'
-import { awaitingOf, cancelSendLine, linesIn, orderLineOf, ship } from '../shipping'
+import { awaitingOf, linesIn, orderLineOf, ship, shipBox, unship } from '../shipping'
 import { boxOf, checkLeft, makeBoxes, move, stateOfBox, stockIn, stockOf, stockOut, takeOut, undo } from '../stock'
 import { flag, listed } from '../table'
 
@@ -70,10 +70,7 @@ function sell(box: Box, unit: number, { sdid, cid, strict }: { sdid?: string; ci
   const wanted = open.filter((one) => fits(one) && unsentOf(one) >= unit)
   // Another size of the product does only where this one was not ordered.
   const line = wanted.find(({ spid }) => spid === box.spid) ?? wanted[0] ?? refuse('该客户没有此商品的未发货订单')
-  const shipment = ship({ cid: buyer, eid, complete: false }, [{ odid: line.id, unit, wid: stateOfBox(box).wid }])
-  const movement = stockOut(box, { oper: '扫码出库', eid, unit, cid: buyer, sdiid: linesIn(shipment.id)[0]!.id })
-  books.shipments.edit(shipment.id, { completed: now() })
-  return movement
+  return shipBox(box, unit, line, eid)
 }
 answer(stock.scanOutRecord, ({ code, cid, remark = '', outUnit, send, autoIn, sdid, strict }, { account }) => {
   const box = scanned(code)
@@ -95,9 +92,7 @@ answer(stock.scanOutSpRecord, ({ siid, cid, send, a, wid, pos = '' }, { account 
 const movement = (id: string | undefined) => books.movements.find(id) ?? refuse('记录不存在')
 answer(stock.cancelScanRecord, ({ srid }) => {
   const found = movement(srid)
-  const line = books.sendLines.find(found.sdiid)
-  // A box that was sold by scanning it is a shipment of its own.
-  if (line?.unit === -found.unit && books.shipments.find(line.sdid)!.completed) cancelSendLine(line.id)
+  if (found.sdiid) unship(found)
   else undo(found)
   checkLeft(found)
 })

@@ -11,6 +11,8 @@ export interface Shipment {
   /** When everything had left; empty while it waits to be scanned out. */
   completed: string
   scaned: 0 | 1
+  /** 1 = written by scanning, box by box; the others name what is to be scanned out. */
+  byBox: 0 | 1
   sign: string
   signDate: string
   photo: { id: number; path: string }[]
