@@ -12,8 +12,7 @@ import { refuse } from './server'
 
 const ofSpec = books.movements.index(({ pid, spid }) => `${pid}/${spid}`)
 const ofBox = books.movements.index(({ siid }) => siid)
-const boxesOf = books.boxes.index(({ pid, spid }) => `${pid}/${spid}`)
-const units = ({ unit }: Movement) => unit
+const units = ({ unit }: { unit: number }) => unit
 
 export const movementsOf = (pid: number, spid: number) => ofSpec(`${pid}/${spid}`)
 export const stockOf = (pid: number, spid: number, wid?: number) =>
@@ -23,13 +22,29 @@ export const stockOf = (pid: number, spid: number, wid?: number) =>
 export const placesOf = (pid: number, spid: number) => grouped(movementsOf(pid, spid), ({ wid, pos }) => `${wid}/${pos}`)
   .map((moves) => ({ wid: moves[0].wid, pos: moves[0].pos, unit: sumOf(moves, units) })).filter(({ unit }) => unit)
 
+/**
+ * What lies of a spec in a warehouse, in the order in which it goes: the pairs beside the boxes (`siid` 0), then box by box.
+ * What was sent before it came is taken off the first of it, so that boxes never hold more than there is.
+ */
+export function lotsOf(pid: number, spid: number, wid: number) {
+  const lots = grouped(movementsOf(pid, spid).filter((one) => one.wid === wid), ({ siid, pos }) => siid || pos)
+    .map((moves) => ({ siid: moves[0].siid, pos: moves.at(-1)!.pos, unit: sumOf(moves, units) }))
+    .sort((one, other) => one.siid - other.siid)
+  let owed = -sumOf(lots.filter(({ unit }) => unit < 0), units)
+  return lots.filter(({ unit }) => unit > 0).map((lot) => {
+    const gone = Math.min(owed, lot.unit)
+    owed -= gone
+    return { ...lot, unit: lot.unit - gone }
+  }).filter(units)
+}
+
 /** Where a box lies: 0 = not yet in stock, 1 = in stock, 2 = out of stock. A box that was opened holds what is left. */
-export function stateOfBox({ id, unit }: Box) {
+export function stateOfBox({ id, pid, spid, unit }: Box) {
   const moves = ofBox(id)
-  const left = sumOf(moves, units)
-  if (left <= 0) return { state: moves.length ? 2 as const : 0 as const, unit, wid: 0, pos: '' }
-  const { wid, pos } = moves.filter((one) => one.unit > 0).at(-1)!
-  return { state: 1 as const, unit: left, wid, pos }
+  const wid = moves.filter((one) => one.unit > 0).at(-1)?.wid ?? 0
+  const lot = sumOf(moves, units) > 0 ? lotsOf(pid, spid, wid).find(({ siid }) => siid === id) : undefined
+  if (lot) return { state: 1 as const, unit: lot.unit, wid, pos: lot.pos }
+  return { state: moves.length ? 2 as const : 0 as const, unit, wid: 0, pos: '' }
 }
 
 const boxWith = books.boxes.index(({ code }) => code)
@@ -60,8 +75,9 @@ export function checkStock(pid: number, spid: number, wid: number, unit: number)
 }
 export const undo = ({ id }: Movement) => books.movements.remove(id)
 /** After a correction: what came in can't be taken back once it has left. */
-export function checkLeft({ pid, spid, wid }: Pick<Movement, 'pid' | 'spid' | 'wid'>) {
-  if (stockOf(pid, spid, wid) < 0 && !books.warehouses.find(wid)?.negative) refuse('商品已出库，不能减少入库数量')
+export function checkLeft({ pid, spid, wid, siid }: Pick<Movement, 'pid' | 'spid' | 'wid'> & { siid?: number }) {
+  const isBoxGone = !!siid && sumOf(ofBox(siid), units) < 0
+  if (isBoxGone || (stockOf(pid, spid, wid) < 0 && !books.warehouses.find(wid)?.negative)) refuse('商品已出库，不能减少入库数量')
 }
 
 /** The warehouse that the product belongs in. */
@@ -83,18 +99,19 @@ export function stockOut(box: Box, { unit = 0, ...reason }: Reason): Movement {
   return move({ cid, ...reason, pid, spid, unit: -Math.min(unit || left, left), wid, pos, siid: id })
 }
 
-/** Takes units of a spec out of a warehouse: from the boxes that lie there, then what lies beside them. */
-export function takeOut(goods: { pid: number; spid: number; wid: number; unit: number; pos?: string }, reason: Reason) {
-  const { pid, spid, wid, pos } = goods
-  checkStock(pid, spid, wid, goods.unit)
-  let open = goods.unit
-  for (const box of boxesOf(`${pid}/${spid}`)) {
-    if (open <= 0) return
-    const here = stateOfBox(box)
-    if (here.state !== 1 || here.wid !== wid || (pos && here.pos !== pos)) continue
-    open += stockOut(box, { ...reason, unit: Math.min(open, here.unit) }).unit
+/** Takes units of a spec out of a warehouse: from the position that was named, then from wherever they lie. */
+export function takeOut({ pid, spid, wid, unit, pos }: { pid: number; spid: number; wid: number; unit: number; pos?: string }, reason: Reason) {
+  checkStock(pid, spid, wid, unit)
+  const lots = lotsOf(pid, spid, wid)
+  const isNamed = (lot: typeof lots[number]) => lot.pos === pos
+  let open = unit
+  for (const lot of [...lots.filter(isNamed), ...lots.filter((one) => !isNamed(one))]) {
+    const part = Math.min(open, lot.unit)
+    if (part) move({ ...reason, ...lot, pid, spid, wid, unit: -part })
+    open -= part
   }
-  if (open > 0) move({ ...reason, pid, spid, wid, pos: pos ?? placesOf(pid, spid).find((one) => one.wid === wid)?.pos ?? '', unit: -open })
+  // Only where the stock may fall below zero.
+  if (open) move({ ...reason, pid, spid, wid, pos: pos ?? '', unit: -open })
 }
 
 /** The figures of one spec. */

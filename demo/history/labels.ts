@@ -3,7 +3,7 @@ import { today } from '../clock'
 import { makeMaterialCodes, moveMaterial, purchase } from '../materials'
 import { book, makeBundles, markPrinted, openSteps } from '../pieces'
 import { addPlan } from '../plans'
-import { makeBoxes, move, stockIn, stockOf, stockOut } from '../stock'
+import { makeBoxes, stockIn, stockOf, stockOut, takeOut } from '../stock'
 import { scanBill } from '../workBills'
 import { at, one, random, staff } from './days'
 import { shelfFor } from './factory'
@@ -42,8 +42,8 @@ export function printLabels() {
 
   // What the web shop sells is sent before it is made.
   const { id: pid, specs, warehouse } = books.products.rows.find(({ warehouse: home }) => books.warehouses.find(home)?.negative)!
-  const spid = specs[0]!.id
-  move({ pid, spid, unit: -stockOf(pid, spid) - 7, wid: Number(warehouse), oper: '其他出库', eid: 3, note: '直播间先发' })
+  const { id: spid } = specs.find((spec) => !stockOf(pid, spec.id)) ?? specs[0]!
+  takeOut({ pid, spid, unit: 7, wid: Number(warehouse) }, { oper: '其他出库', eid: 3, note: '直播间先发' })
 
   const leather = books.materials.rows.filter(({ supply }) => supply === 701).slice(0, 3)
   purchase({

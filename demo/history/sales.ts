@@ -1,13 +1,13 @@
 import { books } from '../books'
 import { dayAfter, now, today } from '../clock'
-import type { KnownOrder } from '../data/orders'
+import type { KnownOrder, OrderLine } from '../data/orders'
 import { stateOfPurchase } from '../materials'
 import { signature } from '../files'
 import { sumOf } from '../lists'
 import { enterFee, enterReceipt, receivable } from '../money'
 import { openOrders, stateOf, takeOrder, unsentOf, validLines, type NewLine } from '../orders'
 import { awaitingUnits, linesIn, orderLineOf, ship, takeBack, worthOf } from '../shipping'
-import { homeOf, stockOf } from '../stock'
+import { homeOf, lotsOf, stockOf } from '../stock'
 import { daysSince, later, one, random, staff } from './days'
 
 const styles = books.products.rows.filter(({ valid, specs }) => valid & 1 && specs.length)
@@ -43,20 +43,26 @@ export const passOrders = (isLately: boolean) => toPass().forEach(({ id, date })
 const undecided = books.orders.index(({ type, decided }) => `${type}/${decided}`)
 const toPass = () => [...undecided('1/0')]
 
-/** It lies in stock, and nobody else's shipment waits for it. */
-const isReady = (pid: number, spid: number, unit: number) =>
-  stockOf(pid, spid, homeOf(pid)) - (awaitingUnits().get(`${pid}/${spid}`) ?? 0) >= unit || !!books.warehouses.find(homeOf(pid))?.negative
+/** It lies in stock, and nobody else's shipment waits for it. Packers scan whole boxes. */
+function isReady(line: OrderLine, isScanned: boolean) {
+  const { pid, spid, punit } = line
+  const wanted = unsentOf(line) + (awaitingUnits().get(`${pid}/${spid}`) ?? 0)
+  if (!isScanned) return stockOf(pid, spid, homeOf(pid)) >= wanted
+  const boxes = lotsOf(pid, spid, homeOf(pid)).filter(({ siid, unit }) => siid && unit === punit)
+  return boxes.length * punit >= wanted && unsentOf(line) % punit === 0
+}
 
 /** What lies in stock is shipped; who waits for long gets a part. Lately one shipment leaves each day, and the others wait for the packer. */
 export function shipOrders(isLately: boolean) {
   let count = 0
   for (const order of openOrders()) {
     const open = validLines(order.id).filter(unsentOf)
-    const ready = open.filter((line) => isReady(line.pid, line.spid, unsentOf(line)))
+    const isScanned = isLately && count > 0
+    const ready = open.filter((line) => isReady(line, isScanned))
     const isWhole = ready.length === open.length
     const isLeft = random.chance(0.4) || (!isWhole && (daysSince(order.date) < 3 || random.chance(0.6)))
-    if (!ready.length || (isLeft && (count || !isLately))) continue
-    const isScanned = isLately && count++ > 0
+    if (!ready.length || (isLeft && (count > 1 || !isLately))) continue
+    count += 1
     const { id } = ship({ cid: order.cid, eid: one('仓管'), complete: !isScanned }, ready.map((line) => ({ odid: line.id, unit: unsentOf(line) })))
     if (!isScanned) askForMoney(order, id)
   }
