@@ -196,6 +196,21 @@ test('a draft that passes can be shipped, and what waits for its scan-out leaves
   expect(await units()).toEqual([[0, ready.notSendUnit]])
 })
 
+test('finished plans have their piece codes, and what waits for the packer lies in boxes', async () => {
+  const boss = await tokenOf('boss')
+  const all = { page: 1, limit: -1 }
+  const plans = (await ask(process.listPlan, all, boss)).data!.data
+  expect(plans.filter(({ completedUnit, generatedUnit }) => completedUnit > generatedUnit)).toEqual([])
+  const boxes = (await ask(stock.getStockQrCode, { state: 1, ...all }, boss)).data!.data
+  const waiting = (await ask(order.listSend, { complete: 0, ...all }, boss)).data!.data
+  const lines = (await Promise.all(waiting.map(({ id }) => ask(order.listSendDetail, { sdid: id }, boss)))).flatMap(({ data }) => data!.data)
+  expect(lines.length).toBeGreaterThan(0)
+  for (const { pnumber, color, size, preOut } of lines) {
+    const here = boxes.filter((box) => box.pnumber === pnumber && box.color === color && box.size === size)
+    expect(here.reduce((sum, { unit }) => sum + unit, 0)).toBeGreaterThanOrEqual(preOut)
+  }
+})
+
 test('scanned boxes of a day stand on one note, in the size that was ordered, and open a finished shipment again when they come back', async () => {
   const packer = await tokenOf('packer')
   const data = async <Fields extends object, Data>(path: Endpoint<Fields, Data>, fields: NoInfer<Fields>) => (await ask(path, fields, packer)).data!

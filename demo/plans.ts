@@ -59,7 +59,7 @@ export const uncodedItems = ({ number, items }: KnownPlan, kind: 'piece' | 'prod
 }).filter(({ notGeneratedUnit }) => notGeneratedUnit > 0)
 
 /** What a plan needs of each material, by the bills of its products. */
-export function needsOf({ id, items }: KnownPlan): PlanMaterial[] {
+export function needsOf({ id, items }: Pick<KnownPlan, 'id' | 'items'>): PlanMaterial[] {
   const lines = items.flatMap(({ pid, spid, unit }) => billOf(`${pid}/${spid}`).map((line) => ({ ...line, total: line.amount * unit })))
   const ordered = purchasesFor(id).flatMap((one) => purchaseLinesOf(one.id))
   const requested = slipsFor(id).flatMap((slip) => slip.lines)

@@ -1,22 +1,23 @@
 import { books } from '../books'
-import { now } from '../clock'
+import { now, today } from '../clock'
 import type { Bundle } from '../data/pieces'
 import type { KnownPlan } from '../data/plans'
 import type { PlateBundle } from '../data/plates'
 import { routingOf } from '../goods'
-import { grouped } from '../lists'
 import { openOrders, unsentOf, validLines } from '../orders'
-import { book, bundlesFor, makeBundles, openSteps } from '../pieces'
+import { book, makeBundles, openSteps } from '../pieces'
 import { addPlan } from '../plans'
-import { makePlate, makePlateBundles, plateBundlesFor, produce } from '../production'
+import { bundlesOn, makePlate, produce } from '../production'
 import { homeOf, makeBoxes, stockIn, stockOf } from '../stock'
 import { at, daysSince, one, random, staff } from './days'
 import { fetchMaterial } from './purchasing'
 
-interface Job { plan: KnownPlan; pieces: Bundle[]; plates: PlateBundle[] }
+/** A plan, or what stands in its place. */
+type Work = Pick<KnownPlan, 'id' | 'number' | 'cid' | 'oid' | 'items'>
+interface Job { plan: Work; pieces: Bundle[]; plates: PlateBundle[] }
 /** What is on the shop floor, and what is ready to be packed. */
 let jobs: Job[] = []
-let done: { pid: number; spid: number; unit: number; plan: KnownPlan }[] = []
+let done: { pid: number; spid: number; unit: number; plan: Work }[] = []
 
 /** When each order's latest plan was done; empty while it runs. */
 const planned = new Map<number, string>()
@@ -43,22 +44,17 @@ export function planOrders() {
   }
 }
 
-/** Children's and women's shoes are cut in whole plates, others bundle by bundle. */
-const isCutInPlates = (pid: number) => ['童鞋', '女鞋'].includes(books.products.find(pid)!.categorys[0]!)
+const start = (plan: KnownPlan) =>
+  jobs.push({ plan, pieces: makeBundles(plan.items, { snumber: plan.number, cuid: plan.cid, oid: plan.oid }), plates: [] })
 
-function start(plan: KnownPlan) {
-  const { number: snumber, cid, oid, items } = plan
-  for (const group of grouped(items, ({ pid }) => pid)) {
-    if (isCutInPlates(group[0].pid)) {
-      const bundles = group.map((item, place) => ({ ...item, pack: `${place + 1}扎` }))
-      if (bundles.length > 1) makePlate(bundles, { snumber, cid, oid })
-      else makePlateBundles(bundles, { snumber, cid, oid })
-    } else {
-      const size = (unit: number) => (unit % 24 ? 12 : 24)
-      makeBundles(group.map(({ pid, spid, unit }) => ({ pid, spid, unit: size(unit), copies: unit / size(unit) })), { snumber, cuid: cid, oid })
-    }
-  }
-  jobs.push({ plan, pieces: [...bundlesFor(snumber)], plates: [...plateBundlesFor(snumber)] })
+const womens = books.products.rows.filter(({ categorys }) => categorys.includes('女鞋'))
+/** Women's shoes of one colour are made for the stock: cut in a whole plate, without a plan. */
+export function makeForStock() {
+  const { id: pid, specs } = random.pick(womens)
+  const { color } = random.pick(specs)
+  const items = specs.filter((spec) => spec.color === color).map(({ id: spid }, place) => ({ pid, spid, unit: 12, pack: `${place + 1}扎` }))
+  const plan = { id: 0, number: `CP${today().slice(2).replaceAll('-', '')}`, cid: 0, oid: 0, items }
+  fetchMaterial(plan, () => jobs.push({ plan, pieces: [], plates: [...bundlesOn(makePlate(items, { snumber: plan.number }).id)] }))
 }
 
 const sewing = [3, 4, 5]
@@ -69,7 +65,7 @@ const nightWorker = staff('成型工').at(-1)!.id
 
 /** An hour on the shop floor: most bundles get a step further. At night one man lasts and presses. */
 export function work(hour: number, isNight = false) {
-  const isDone = (bundle: { pid: number; spid: number; unit: number }, plan: KnownPlan) => {
+  const isDone = (bundle: { pid: number; spid: number; unit: number }, plan: Work) => {
     if (!books.products.find(bundle.pid)!.autoStockin || 'plate' in bundle) done.push({ ...bundle, plan })
   }
   const count = jobs.reduce((sum, { pieces, plates }) => sum + pieces.length + plates.length, 0)

@@ -1,6 +1,6 @@
 import { liveAt, today } from '../clock'
 import { at, begin, happen, isFree, random } from './days'
-import { countStock, packAndStore, planOrders, work } from './factory'
+import { countStock, makeForStock, packAndStore, planOrders, work } from './factory'
 import { labelMaterial, makeSamples, printLabels, printWorkBills, replaceLabels } from './labels'
 import { workAtMachines } from './machines'
 import { clockIn, findFault, judge, missClockIn, payAhead, payWages, request, smallMoney } from './office'
@@ -36,6 +36,7 @@ for (let ago = days; ago >= 0; ago--) {
   happen()
   passOrders(isLately)
   planOrders()
+  if (isLately || ago % 6 === 0) makeForStock()
   work(10)
   at(11)
   // The season before the holidays is a busy one.

@@ -11,7 +11,7 @@ const keeper = () => books.employees.rows.find(({ categoryName }) => categoryNam
 const coming = new Map<number, number>()
 
 /** Buys what a plan lacks, enough for some more, and lets it start as soon as everything was picked. */
-export function fetchMaterial(plan: KnownPlan, start: () => void) {
+export function fetchMaterial(plan: Pick<KnownPlan, 'id' | 'items'>, start: () => void) {
   const needs = needsOf(plan).map(({ mid, msid, totalAmount }) => ({ mid, msid, amount: totalAmount }))
   const isHere = ({ msid, amount }: typeof needs[number]) => materialStockOf(msid, 1) >= amount
   function order(plans: number) {
