@@ -18,6 +18,6 @@ export function tellFailure(error: unknown, address = location.hash) {
 
 async function offerNewVersion(address: string) {
   if (!await $Show.ask(t('app.newVersion'))) return
-  if (location.hash !== address) addEntry(address)
+  if (location.hash !== address) await addEntry(address)
   location.reload()
 }

@@ -31,14 +31,18 @@ function write(how: 'pushState' | 'replaceState', entry: EntryState, url?: strin
 }
 
 /** Enters an address above the present one, for a page that comes, or that a reload of the app will open. */
-export const addEntry = (url: string) => write('pushState', { depth: depth() + 1 }, url)
+export async function addEntry(url: string) {
+  // Browsers would give up a step that is still on its way, and nobody would ever arrive.
+  if (journey) await arrive(journey.to)
+  write('pushState', { depth: depth() + 1 }, url)
+}
 
 /** Gives the present entry to the page of this address. */
 export const keepEntry = (url: string, at = depth()) => write('replaceState', { ...state(), depth: at, isTyped: false }, url)
 
 /** Makes an address the only entry, as far as the app goes back. */
 export async function keepOnly(url: string) {
-  if (depth() > lowest) await new Promise<void>((resolve) => { travel(lowest, resolve) })
+  if (depth() > lowest) await arrive(lowest)
   keepEntry(url, 0)
 }
 
@@ -50,6 +54,8 @@ export function travel(to: number, then: () => void) {
   journey = { to, then }
   if (!isMoving) goOn()
 }
+
+const arrive = (to: number) => new Promise<void>((resolve) => { travel(to, resolve) })
 
 function goOn() {
   const { to, then } = journey!

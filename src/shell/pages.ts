@@ -68,7 +68,7 @@ export const pages = {
   /** Opens a page with nothing but that tab below it. */
   pushOnTab: (tab: string, address: string, query?: Query) => open(locate(address, query), async (url) => {
     await keepOnly(`#${tab}`)
-    addEntry(url)
+    await addEntry(url)
   }),
   /** Closes every page, tabs included. */
   relaunch: (address: string, query?: Query) => open(locate(address, query), async (url) => {
