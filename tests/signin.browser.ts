@@ -63,13 +63,13 @@ async function endSession(page: Page, path = '/pages/notice/message') {
 it('goes on where the session has ended, but for another person', async () => {
   const page = await signedIn('worker')
   await openPage(page, '/pages_sc/set/password')
-  await page.locator('input').first().fill('demo')
+  await page.locator('.page input').first().fill('demo')
   await endSession(page)
   await signIn(page, 'worker')
   await page.waitForURL(/notice\/message/)
   await page.waitForTimeout(500)
   await page.goBack()
-  expect(await page.locator('input').first().inputValue()).toBe('demo')
+  expect(await page.locator('.page input').first().inputValue()).toBe('demo')
 
   await page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
   await page.goto(`${page.url().split('#')[0]}?#/pages_sc/set/index`)

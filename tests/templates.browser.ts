@@ -66,7 +66,7 @@ it('prints at the tap that ends the typing of the title', async () => {
 it('prints no document while its footer is refused', async () => {
   const page = await withDocumentPrinter()
   await openPage(page, '/pages/other/pdf?type=4&id=1')
-  const line = page.locator('input').first()
+  const line = page.locator('.page input').first()
   await line.waitFor()
   const text = `${await line.inputValue()}, 7天内`
   await line.fill(text)
