@@ -1,5 +1,5 @@
 import { fileURLToPath } from 'node:url'
-import type { HtmlTagDescriptor, Plugin } from 'vite'
+import type { Plugin } from 'vite'
 
 /** Lets src/shell/lateFiles.ts fetch what is imported later, in place of Vite's own helper. */
 export function fetchLateFiles(): Plugin {
@@ -18,29 +18,27 @@ export function fetchLateFiles(): Plugin {
   }
 }
 
-/**
- * The first page and its texts are fetched beside the app's code, not after it has run: the browser learns their names
- * from index.html.
- */
-export function preloadFirstPage(page: string): Plugin {
+/** What main.ts itself asks for later is fetched beside it: the browser learns the names from index.html. */
+export function preloadTexts(): Plugin {
   return {
-    name: 'preload-first-page',
+    name: 'preload-texts',
     transformIndexHtml: {
       order: 'post',
       handler(_html, { bundle }) {
         const chunks = Object.values(bundle ?? {}).filter((file) => file.type === 'chunk')
         const named = (id: string) => chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(id))
-        const [first, chinese, english, list] = [named(page), named('texts/zh-Hans'), named('texts/en'), named('src/pageFiles.ts')]
-        if (!first || !chinese || !english || !list) return
-        // Some browsers forbid even the look.
-        const texts = `let href = '${chinese.fileName}'; try { if (localStorage['app.language'] === 'en') href = '${english.fileName}' } catch {}`
-        return [
-          ...[...first.viteMetadata!.importedCss].map((href): HtmlTagDescriptor => ({ tag: 'link', attrs: { rel: 'stylesheet', href: `./${href}` } })),
-          { tag: 'link', attrs: { rel: 'modulepreload', href: `./${first.fileName}` } },
-          // The list of the pages' files is long; nobody waits for it before the first tap.
-          { tag: 'script', injectTo: 'body', attrs: { type: 'module', crossorigin: true, fetchpriority: 'low', src: `./${list.fileName}` } },
-          { tag: 'script', children: `{ ${texts}; document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href })) }` },
+        const [chinese, english, list] = [named('texts/zh-Hans'), named('texts/en'), named('src/pageFiles.ts')]
+        if (!chinese || !english || !list) return
+        const load = [
+          // Some browsers forbid even the look.
+          `let src = '${chinese.fileName}'; try { if (localStorage['app.language'] === 'en') src = '${english.fileName}' } catch {}`,
+          // Not as a preload: what one has lost, Safari never asks for again, not even after a reload.
+          "document.head.append(Object.assign(document.createElement('script'), { type: 'module', src }))",
+          // Nobody waits for the pages' list before the first tap. Should it not come, the app asks again, and while this hangs, in vain.
+          'const stop = new AbortController(); setTimeout(() => stop.abort(), 15000)',
+          `fetch('${list.fileName}', { priority: 'low', signal: stop.signal }).then((list) => list.blob()).catch(() => {})`,
         ]
+        return [{ tag: 'script', children: `{ ${load.join('; ')} }` }]
       },
     },
   }

@@ -6,7 +6,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { splitCode } from './chunks.ts'
 import { demoCompany } from './demo/plugin.ts'
-import { fetchLateFiles, preloadFirstPage } from './preload.plugin.ts'
+import { fetchLateFiles, preloadTexts } from './preload.plugin.ts'
 import { answerShapes } from './src/api/plugin.ts'
 import { textTables } from './src/locale/plugin.ts'
 
@@ -23,7 +23,7 @@ export default defineConfig({
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     textTables(),
     answerShapes(),
-    preloadFirstPage('pages/index/index.vue'),
+    preloadTexts(),
     fetchLateFiles(),
     demoCompany(),
   ],
@@ -34,7 +34,7 @@ export default defineConfig({
   build: {
     target: ['chrome87', 'safari14'],
     cssTarget: ['chrome87', 'safari14'],
-    rolldownOptions: { output: { codeSplitting: splitCode('src/pages/index/index.vue') } },
+    rolldownOptions: { output: { codeSplitting: splitCode() } },
   },
   test: {
     environment: 'jsdom',

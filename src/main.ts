@@ -27,6 +27,9 @@ async function tellUnkept() {
 }
 
 async function start() {
+  // Without its settings the app would talk to another server, without its styles stand bare. index.html offers another try.
+  const hasStyles = getComputedStyle(document.documentElement).getPropertyValue('--accent')
+  if (window.settings === null || !hasStyles) throw new Error('A file of the start is missing')
   await Promise.all([openStorage(isSecretKey, followOtherTab, tellUnkept), setLanguage(storage.get('language'))])
   blockKeys()
   const app = createApp(App)

@@ -6,6 +6,7 @@ import { findSession, hasHome, isFromLink, readPreferences, sessionOwner, stored
 import { $Show } from './common/show'
 import { $user } from './common/user'
 import { t } from './locale/translate'
+import SignInPage from './pages/index/index.vue'
 import { pageTable, titleOf } from './pageTable'
 import { isTyped } from './shell/entries'
 import { openPages, pages, startPages, topPage, type Address } from './shell/pages'
@@ -32,7 +33,7 @@ async function load(address: Address): Promise<Component | string> {
   const { path } = address
   // Shows every shared component, to look at and to try.
   if (import.meta.env.DEV && path === '/demo/gallery') return (await import('../demo/gallery/GalleryPage.vue')).default
-  if (path === signIn) return (await import('./pages/index/index.vue')).default
+  if (path === signIn) return SignInPage
   // The app's own address names no page. The sign-in page leads on from there, also with a session.
   if (!optionsOf(path)) return signIn
   const [{ pageFiles }, isAllowed] = await Promise.all([import('./pageFiles'), mayOpen(address)])

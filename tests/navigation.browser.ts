@@ -119,6 +119,28 @@ it('opens a page at the next tap when the network has lost its files', async () 
   await page.waitForURL(/purchase\/addget/)
 })
 
+it('opens a page at the next tap when its files never came', async () => {
+  const page = await signedIn('boss')
+  await page.locator('.tabs button').nth(1).click()
+  const tile = page.getByText('新增材料入库')
+  await tile.waitFor()
+  await page.clock.install()
+  await page.route('**/assets/**', () => {})
+  await tile.click()
+  const failure = page.getByText('网络异常')
+  await expect.poll(async () => await failure.isVisible() || page.clock.fastForward(20_000), { interval: 1000 }).toBe(true)
+  await page.unroute('**/assets/**')
+  await tile.click()
+  await page.waitForURL(/purchase\/addget/)
+})
+
+it('blames the network for lost files only', async () => {
+  const page = await signedIn('boss')
+  await page.route('**/assets/*.js', (route) => route.fulfill({ contentType: 'text/javascript', body: 'throw new Error("broken")' }))
+  await openPage(page, '/pages_sc/transfor/add')
+  await page.getByText('这里出错了').waitFor()
+})
+
 it('leads back over a link whose page was lost', async () => {
   const page = await signedIn('boss')
   await page.route('**/assets/**', (route) => route.abort())

@@ -20,6 +20,18 @@ it.each([['worker', 'employee'], ['customer', 'customer'], ['supplier', 'supplie
     await page.waitForURL(/home\/home/)
   })
 
+it.each(['settings.js', 'assets/index-*.css'])('offers another try, and nothing else, without %s', async (file) => {
+  const page = await openApp()
+  await page.route(`**/${file}`, (route) => route.abort())
+  await page.reload()
+  const again = page.getByRole('button', { name: 'Try again' })
+  await again.waitFor()
+  await page.waitForTimeout(500)
+  await page.unroute(`**/${file}`)
+  await again.click()
+  await page.locator('form').waitFor()
+})
+
 it('asks for the company of an account with several, and forgets it for another account', async () => {
   const page = await openApp()
   await signIn(page, 'seller')

@@ -1,5 +1,6 @@
 declare global {
-  interface Window { settings?: Partial<typeof defaults> }
+  /** `null`: the file of the settings has not come. */
+  interface Window { settings?: Partial<typeof defaults> | null }
 }
 
 const defaults = {

@@ -1,6 +1,5 @@
 import type { CodeFormat } from './camera'
 import { fetchFile } from './http'
-import { runLate } from './lateFiles'
 
 export interface CodeReader { detect(source: HTMLVideoElement | HTMLCanvasElement): Promise<{ rawValue: string }[]> }
 interface ReaderClass {
@@ -43,8 +42,8 @@ async function startLibrary() {
     import('barcode-detector/ponyfill'), import('zxing-wasm/reader/zxing_reader.wasm?url'),
   ])
   // Left to fetch it by itself, the library would never ask again for a lost file.
-  const wasmBinary = await runLate(async () => (await fetchFile(address)).arrayBuffer())
-  await prepareZXingModule({ overrides: { wasmBinary }, fireImmediately: true })
+  const file = await fetchFile(address).catch(() => fetchFile(address))
+  await prepareZXingModule({ overrides: { wasmBinary: await file.arrayBuffer() }, fireImmediately: true })
   return BarcodeDetector
 }
 

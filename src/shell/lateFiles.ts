@@ -3,27 +3,49 @@ import { fetchFile, http, TransportError } from './http'
 /** A file can't be had any more, since the server has a newer version of the app. */
 export class NewVersion extends Error {}
 
-/**
- * What the app runs only later, such as a page, waits here for its files. Once a browser has failed to get a module, it
- * never asks for it again: on a weak network that page would stay shut until the app is restarted. So all files are fetched
- * first, where another attempt is possible, and run when they are there.
- */
-const attempts = 3
-const files = new Map<string, Promise<unknown>>()
-const started = 'link[rel=modulepreload], link[rel=stylesheet]'
+/** What index.html names runs already. */
+const started = new Set([...document.scripts].map(({ src }) => src).concat([...document.styleSheets].map(({ href }) => href ?? '')))
+const fetched = new Map<string, Promise<unknown>>()
+const styled = new Map<string, Promise<unknown>>()
 
-export async function runLate<Module>(run: () => Promise<Module>, paths: string[] = [], importer = ''): Promise<Module> {
-  // What index.html names runs already.
-  if (!files.size) for (const { href } of document.querySelectorAll<HTMLLinkElement>(started)) files.set(href, Promise.resolve())
+/**
+ * What the app runs only later, such as a page, waits here for its files. Many browsers never ask again for a script that
+ * an import or a preload has failed to get: on a weak network that page would stay shut until the app is restarted. So all
+ * files are fetched first, which spoils nothing, and then taken from the browser's cache.
+ */
+export async function runLate<Module>(run: () => Promise<Module>, paths: string[], importer: string): Promise<Module> {
+  const urls = paths.map((path) => new URL(path, importer).href).filter((url) => !started.has(url))
   try {
-    await Promise.all(paths.map((path) => fetchOnce(new URL(path, importer).href)))
-    // A preload that has failed is handed to the first import, even if its file is there by now: each of them may cost an
-    // attempt, beside the two that everything gets.
-    return await insist(run, paths.length + 2)
-  } catch (cause) {
-    throw await isReplaced().catch(() => false) ? new NewVersion() : new TransportError('', { cause })
+    await Promise.all(urls.map((url) => once(fetched, url, fetchTwice)))
+  } catch (error) {
+    throw await isReplaced().catch(() => false) ? new NewVersion() : error
   }
+  const styles = urls.filter((url) => url.endsWith('.css')).map((url) => once(styled, url, addStyles))
+  const [module] = await Promise.all([run(), ...styles])
+  return module
 }
+
+/** What has failed may be tried again. */
+function once(known: Map<string, Promise<unknown>>, url: string, get: (url: string) => Promise<unknown>) {
+  const coming = known.get(url) ?? get(url)
+  known.set(url, coming)
+  coming.catch(() => known.delete(url))
+  return coming
+}
+
+/** A dead connection is given up soon, and a slow one gets its time. */
+async function fetchTwice(url: string): Promise<void> {
+  await fetchFile(url, { timeout: 20_000 }).catch(() => fetchFile(url, { timeout: 40_000 }))
+}
+
+const addStyles = (href: string) => new Promise<unknown>((resolve, reject) => {
+  const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href, onload: resolve })
+  link.onerror = () => {
+    link.remove()
+    reject(new TransportError())
+  }
+  document.head.append(link)
+})
 
 /** Servers answer a missing file in many ways, but index.html always names the script that its own version starts with. */
 async function isReplaced(): Promise<boolean> {
@@ -32,31 +54,3 @@ async function isReplaced(): Promise<boolean> {
     .map((page) => page.querySelector('script[src^="./assets/"]')?.getAttribute('src'))
   return !!served && served !== running
 }
-
-function fetchOnce(url: string): Promise<unknown> {
-  const known = files.get(url)
-  if (known) return known
-  // A preloaded script is there for the import that follows, whatever the server says about caching. But it is preloaded once only.
-  const coming = addLink(url).catch(() => insist(() => (url.endsWith('.css') ? addLink(url) : fetchFile(url)), attempts - 1))
-  files.set(url, coming)
-  // A file that failed may be tried again.
-  coming.catch(() => files.delete(url))
-  return coming
-}
-
-const insist = <Result>(attempt: () => Promise<Result>, left: number): Promise<Result> =>
-  attempt().catch((error: unknown) => {
-    if (left > 1) return insist(attempt, left - 1)
-    throw error
-  })
-
-const addLink = (href: string) => new Promise<unknown>((resolve, reject) => {
-  const kind = href.endsWith('.css') ? { rel: 'stylesheet' } : { rel: 'preload', as: 'script', crossOrigin: 'anonymous', fetchPriority: 'high' }
-  const link = Object.assign(document.createElement('link'), { ...kind, href })
-  link.onload = resolve
-  link.onerror = () => {
-    link.remove()
-    reject(new TransportError())
-  }
-  document.head.append(link)
-})
