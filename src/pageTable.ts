@@ -16,17 +16,19 @@ export interface PageOptions {
 }
 
 /*
- * Routes and endpoints carry the server's words, and some mislead:
+ * The server's words, where they mislead. In routes:
  *   transfor    carriers, `Transport` in endpoints; `store/ntransfor` moves goods between warehouses
- *   stock       the warehouses themselves; what lies in them, comes and goes is `store`
+ *   stock       the warehouses themselves; what lies in them, comes and goes is `store`, but `stock` in endpoints
  *   material    short lists, such as grades and accounts; materials are `raw_material`, and their warehouse `purchase/pstore`
  *   send        shipments to customers; their returns are `order/back`, those to suppliers `purchase/reduce`
  *   fund        wages
- *   amount      packs; `parts` are loose units, and `unit` is both together
- *   free        what a customer need not pay
- *   code        of a bundle for piece work; `pcode` and `manufacture` of a production order, `piece/mcode` of a machine
- *   mCode       of a box, in endpoints
- *   spid        a product's colour and size, but `customer/addsp` enters people who may become customers
+ *   piece/code  codes of bundles for piece work; `pcode` those for production, `manufacture` in endpoints; `mcode` of machines
+ *   addsp       enters people who may become customers
+ * In endpoints:
+ *   amount      of goods: packs; `parts` are loose units, and `unit` is both together
+ *   free        what need not be paid
+ *   mCode       the code of a box
+ *   spid        a product's colour and size
  */
 
 /** Every page of the app. The page of the route `pages_sc/order/list` is the file `src/pages_sc/order/list.vue`. */
