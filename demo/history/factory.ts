@@ -48,13 +48,15 @@ const start = (plan: KnownPlan) =>
   jobs.push({ plan, pieces: makeBundles(plan.items, { snumber: plan.number, cuid: plan.cid, oid: plan.oid }), plates: [] })
 
 const womens = books.products.rows.filter(({ categorys }) => categorys.includes('女鞋'))
-/** Women's shoes of one colour are made for the stock: cut in a whole plate, without a plan. */
-export function makeForStock() {
+/** Women's shoes of one colour are made for the stock: cut in a whole plate, without a plan. Of leather that was left over, that starts at once. */
+export function makeForStock(isLeftOver = false) {
   const { id: pid, specs } = random.pick(womens)
   const { color } = random.pick(specs)
   const items = specs.filter((spec) => spec.color === color).map(({ id: spid }, place) => ({ pid, spid, unit: 12, pack: `${place + 1}扎` }))
   const plan = { id: 0, number: `CP${today().slice(2).replaceAll('-', '')}`, cid: 0, oid: 0, items }
-  fetchMaterial(plan, () => jobs.push({ plan, pieces: [], plates: [...bundlesOn(makePlate(items, { snumber: plan.number }).id)] }))
+  const cut = () => jobs.push({ plan, pieces: [], plates: [...bundlesOn(makePlate(items, { snumber: plan.number }).id)] })
+  if (isLeftOver) cut()
+  else fetchMaterial(plan, cut)
 }
 
 const sewing = [3, 4, 5]
@@ -63,7 +65,7 @@ const workers = new Map(books.processes.rows.map(({ id, roleNames }) => [id, rol
 const workerFor = (prid: number) => (sewing.includes(prid) && random.chance(0.3) ? 2 : random.pick(workers.get(prid)!))
 const nightWorker = staff('成型工').at(-1)!.id
 
-/** An hour on the shop floor: most bundles get a step further. At night one man lasts and presses. */
+/** An hour on the shop floor: most bundles get a step further. At night one man lasts and presses what came so far in the afternoon. */
 export function work(hour: number, isNight = false) {
   const isDone = (bundle: { pid: number; spid: number; unit: number }, plan: Work) => {
     if (!books.products.find(bundle.pid)!.autoStockin || 'plate' in bundle) done.push({ ...bundle, plan })
@@ -75,7 +77,7 @@ export function work(hour: number, isNight = false) {
   for (const { plan, pieces, plates } of jobs) {
     for (const bundle of [...pieces]) {
       const [step, next] = openSteps(bundle)
-      if (!step || random.chance(0.1) || (isNight && !night.includes(step.prid))) continue
+      if (!step || random.chance(0.1) || (isNight ? !night.includes(step.prid) : hour > 12 && night.includes(step.prid))) continue
       goOn()
       const isCheck = step.name === '质检'
       book(bundle, step.prid, isNight ? nightWorker : workerFor(step.prid), isCheck ? { checkUnit: bundle.unit - Number(random.chance(0.15)) } : {})

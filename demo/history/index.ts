@@ -25,6 +25,7 @@ for (let ago = days; ago >= 0; ago--) {
   if (ago === 2) {
     printLabels()
     labelMaterial()
+    makeForStock(true)
   }
   closeBooks(Number(today().slice(8)))
   if (isFree()) continue
@@ -36,7 +37,7 @@ for (let ago = days; ago >= 0; ago--) {
   happen()
   passOrders(isLately)
   planOrders()
-  if (isLately || ago % 6 === 0) makeForStock()
+  if (ago % 6 === 0) makeForStock()
   work(10)
   at(11)
   // The season before the holidays is a busy one.
