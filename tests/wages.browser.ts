@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { json } from '../src/api/endpoint'
 import { generateQrCode, listProcessScanRecord, listQrCode, scanProductProcessConfirm } from '../src/api/process'
+import { timeText } from '../src/plain/dates'
 import { openApp, openPage, signedIn } from './app'
 import { askCompany } from './scanner'
 
@@ -90,8 +91,13 @@ it.concurrent('shows a worker his own wages, which are those of the records behi
 
 it.concurrent('sums a night shift over midnight, the same by record and by employee', async () => {
   const page = await signedIn('boss')
+  // No night is long on a holiday, and last night's is still being worked on, by other tests too: the phone's day is another one.
+  const ago = (days: number) => new Date(Date.now() - days * 86_400_000)
+  const { data } = await askCompany(listProcessScanRecord, { start: timeText(ago(14)), end: timeText(ago(2)), page: 1, limit: -1 })
+  const nights = data.flatMap(({ date }) => (date.slice(11, 13) >= '20' ? date.slice(0, 10) : []))
+  const longest = nights.reduce((one, other) => (nights.filter((night) => night === other).length > nights.filter((night) => night === one).length ? other : one))
+  await page.clock.setFixedTime(new Date(new Date(`${longest}T12:00`).getTime() + 2 * 86_400_000))
   await openPage(page, '/pages_sc/piece/check')
-  // Last night's is still being worked on, by other tests too.
   for (const choice of ['前天', '夜班']) await page.getByRole('radio', { name: choice }).click()
   const times = page.getByRole('button', { name: /^\d{4}-/ })
   await times.getByText('20:00:00').waitFor()
