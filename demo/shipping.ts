@@ -201,8 +201,9 @@ export function unship(movement: Movement) {
   const { id, byBox } = books.shipments.find(line.sdid)!
   if (byBox && !left) return cancelSendLine(line.id)
   undo(movement)
+  // Nobody has signed what the note says now.
+  books.shipments.edit(id, { sign: '', signDate: '', ...(!byBox && { completed: '' }) })
   if (byBox) books.sendLines.edit(line.id, { unit: left })
-  else books.shipments.edit(id, { completed: '' })
 }
 
 // Returns
