@@ -124,11 +124,14 @@ it('opens a page at the next tap when its files never came', async () => {
   await page.locator('.tabs button').nth(1).click()
   const tile = page.getByText('新增材料入库')
   await tile.waitFor()
-  await page.clock.install()
+  // Nobody has a minute.
+  await page.evaluate(() => {
+    const { setTimeout } = window
+    window.setTimeout = ((then: () => void, ms = 0) => setTimeout(then, ms < 9000 ? ms : ms / 20)) as typeof setTimeout
+  })
   await page.route('**/assets/**', () => {})
   await tile.click()
-  const failure = page.getByText('网络异常')
-  await expect.poll(async () => await failure.isVisible() || page.clock.fastForward(20_000), { interval: 1000 }).toBe(true)
+  await page.getByText('网络异常').waitFor()
   await page.unroute('**/assets/**')
   await tile.click()
   await page.waitForURL(/purchase\/addget/)
