@@ -40,7 +40,7 @@ it('takes a new field through an order, and books a step of it by scanning', asy
   await sheet.getByRole('button', { name: '确定' }).click()
   await page.getByText('上次提交没有收到回复').waitFor()
   await sure.click()
-  await sheet.getByRole('button', { name: '确定' }).click()
+  // The card shows how things stand.
   await sheet.waitFor({ state: 'hidden' })
   await step.getByText('陈晓东').waitFor()
   expect(booked).toBe(1)

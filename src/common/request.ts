@@ -22,6 +22,8 @@ interface Call {
   quiet?: boolean
   /** Not even its failure is shown. */
   silent?: boolean
+  /** Hears the code of the server's own answer, also when the session has ended and nothing else follows from it. */
+  answered?: (code?: number) => void
 }
 export interface BatchEntry<Fields = never, Data = never> {
   str: Endpoint<Fields, Data>
@@ -55,9 +57,9 @@ async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
   }
   const address = settings.server + path
   try {
-    const { text } = await whileSignedIn(call.method === 'GET'
-      ? http(`${address}?${fields}`, sent)
-      : http(address, { ...sent, body: fields }))
+    const reply = call.method === 'GET' ? http(`${address}?${fields}`, sent) : http(address, { ...sent, body: fields })
+    void reply.then(({ text }) => call.answered?.(codeIn(text)), () => {})
+    const { text } = await whileSignedIn(reply)
     return readAnswer<Data>(path, text)
   } catch (error) {
     throw call.silent ? new RequestFailed() : told(error, !call.quiet && topPage.value === asker)
@@ -136,6 +138,15 @@ function told(error: unknown, mask = true): RequestFailed {
   return new RequestFailed(reason)
 }
 
+function codeIn(text: string): number | undefined {
+  try {
+    const { code } = JSON.parse(text) as { code?: unknown }
+    return typeof code === 'number' ? code : undefined
+  } catch {
+    return undefined
+  }
+}
+
 /** The only place where values become form text: what is not there is left out, and null is an empty text. */
 function formText(fields: object): string {
   const entries = Object.entries(fields).filter(([, value]) => value !== undefined)
@@ -145,8 +156,8 @@ function formText(fields: object): string {
 type WithCompany<Fields> = NoInfer<Fields> & { cmp?: number | string }
 
 /** With the loading mask. */
-function postForm<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<Fields>) {
-  return request<Data>(path, { method: 'POST', fields: data })
+function postForm<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<Fields>, answered?: Call['answered']) {
+  return request<Data>(path, { method: 'POST', fields: data, answered })
 }
 
 /** For what loads in the background. */

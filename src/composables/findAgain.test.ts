@@ -14,6 +14,7 @@ const bill = (id: number): Bill => ({ id, money: 30 })
 
 /** A bill whose answer was lost, while the list says what was there before, if it answers at all. */
 async function lose(before?: Bill[]) {
+  localStorage.clear()
   const sent = playServer()
   const saved = vi.fn()
   const panel = ref(true)
@@ -98,6 +99,28 @@ it('asks about the same form in a panel that was opened again: it may be the nex
   sheet.value!.answer(1)
   await flushPromises()
   expect(added(sent)).toBe(2)
+})
+
+it('shows what came of a save without an answer to whoever enters the next one, also after a restart', async () => {
+  const { saved } = await lose([])
+  const sent = playServer()
+  const { result: form } = onPage(() => useSave({
+    send: () => to(addBill, { money: 50 }),
+    lost: { like: (bills, read) => read(listBill, bills), name: ({ id, money }) => `${id} ￥${money}` },
+    saved: (bill) => saved(bill),
+  }))
+  for (const choice of [undefined, 1]) {
+    void form.save()
+    await flushPromises()
+    expect(sent.at(-1)!.fields.money).toBe('30')
+    await sent.at(-1)!.answer({ code: 1, data: [bill(2)] })
+    expect(sheet.value!.title).toContain('2 ￥30')
+    sheet.value!.answer(choice)
+    await flushPromises()
+  }
+  expect(sent.at(-1)).toMatchObject({ path: addBill, fields: { money: '50' } })
+  await sent.at(-1)!.answer({ code: 1 })
+  expect(saved).toHaveBeenCalledExactlyOnceWith({ money: 50 })
 })
 
 it('knows of a form that was changed after a lost answer what was like it before, too', async () => {

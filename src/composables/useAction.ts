@@ -1,11 +1,13 @@
 import { ref } from 'vue'
-import type { Answer, Endpoint, Exactly, Paging } from '@/api/endpoint'
+import type { Endpoint, Exactly, Paging } from '@/api/endpoint'
 import { $api, $Show, t } from '@/common'
+import { subjectOf } from '@/common/journal'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { sameId } from '@/plain/records'
 import { usePage } from '@/shell/pages'
-import { findAgain, findOut, type Known, type Likeness } from './findAgain'
+import { createDelivery } from './deliver'
+import { type Known, type Likeness } from './findAgain'
 import { recordsIn } from './usePagedList'
 import { needed, tellOpen } from './useSave'
 
@@ -14,22 +16,21 @@ interface Options<Subject, Fields, Data, Sent, Row> {
   ask?: TextKey
   name?: (subject: Subject) => string
   endpoint: Endpoint<Fields, Data> | ((subject: Subject) => Endpoint<Fields, Data>)
-  /** `wasLost`: the last try got no answer. A second one finds only what was sent in the same words, such as the day of the first. */
-  fields: (subject: Subject, wasLost: boolean) => Exactly<Sent, Fields>
+  fields: (subject: Subject) => Exactly<Sent, Fields>
   /**
    * For what is refused or harmful the second time: whether it was done all the same, asked before it is repeated after a
    * lost answer. `then` gets no data in that case.
    */
   arrived?: (subject: Subject) => Promise<boolean>
   /** For what makes a record: how it is found again after a lost answer. */
-  makes?: Likeness<Fields, Data, Row>
+  makes?: Likeness<Fields, Data, Row, Subject>
   toast?: TextKey
   /** Milliseconds until what follows, so that the toast can be read. */
   delay?: number
   /** Reads again what it has changed; also when a try is refused after one without an answer, which may have gone through. */
   reread?: () => unknown
-  /** What follows a success instead. */
-  then?: (subject: Subject, answer: Answer<Data> & { code: 1 }) => void
+  /** What follows a success instead. After a lost answer `subject` is what was sent then. */
+  then?: (subject: Subject, answer: { data: Data }) => void
 }
 
 /** Delete, scrap, pass, cancel: question, request, toast, follow-up. One at a time; a refusal shows the server's word. */
@@ -38,48 +39,33 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
 ) {
   const page = usePage()
   const isBusy = ref(false)
-  /** What was sent, as text, as long as it is open what became of it. */
-  const unanswered = new Set<string>()
-  /** The last try got no answer, whatever it was about. */
-  let isLost = false
-  const records = options.makes && findAgain(options.makes)
-
-  /** What it has done, though its answer was lost; nothing if it is to be sent again. */
-  async function find(subject: Subject, fields: Fields) {
-    if (await options.arrived?.(subject)) return { record: undefined }
-    return records?.find(fields)
-  }
+  const { deliver } = createDelivery<Row>()
 
   async function run(subject: Subject) {
     if (isBusy.value) return
     isBusy.value = true
     try {
-      const { ask, name, endpoint, arrived, toast, delay = 0, reread, then = reread } = options
+      const { ask, name, endpoint, arrived, makes, toast, delay = 0, reread, then = reread } = options
       if (ask && !await $Show.ask(t(ask), name?.(subject))) return
+      const fields = options.fields(subject) as Fields
       const path = typeof endpoint === 'function' ? endpoint(subject) : endpoint
-      const fields = options.fields(subject, isLost) as Fields & { cmp?: number }
-      const sent = JSON.stringify([path, fields])
-      const found = unanswered.has(sent) && await findOut(() => find(subject, fields), () => unanswered.delete(sent), name?.(subject))
-      const isRepeated = unanswered.has(sent)
-      if (!isRepeated) void records?.note(fields)
-      unanswered.add(sent)
-      const answer = found ? { code: 1, msg: '', data: found.record } as Answer<Data> : await $api.postForm(path, fields)
-      // The first one may have been slower than the look-up, and the reason why the second is refused.
-      if (answer.code === 1 || !isRepeated) unanswered.delete(sent)
-      const wasLost = isLost
-      isLost = false
-      if (answer.code !== 1) {
-        // What the user would be asked to check, the look-up has just done.
-        if (!wasLost || !reread || (isRepeated && arrived)) return $Show.error(answer.msg)
-        tellOpen(answer.msg)
+      const outcome = await deliver(
+        { endpoint: path, fields, note: makes && subject },
+        makes ?? (arrived ? { arrived: async () => (await arrived(subject) ? null as Data : undefined) } : 'again'),
+        subjectOf(path, makes ? '' : JSON.stringify(fields)),
+      )
+      if (outcome.state === 'refused') {
+        if (!outcome.isOpen || !reread) return $Show.error(outcome.reason)
+        tellOpen(outcome.reason)
         return page.after(0, reread)
       }
-      if (toast) $Show.success(t(toast))
-      // Whoever has left meanwhile would be led on from another page.
-      page.after(delay, () => then?.(subject, answer as Answer<Data> & { code: 1 }))
+      if (outcome.state === 'reread') return
+      if (outcome.isOutdated) await $Show.tell(t('app.savedFirst'))
+      else if (toast) $Show.success(t(toast))
+      // Not from another page, if the user has left meanwhile.
+      page.after(delay, () => then?.(makes ? outcome.note as Subject : subject, { data: outcome.record }))
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
-      isLost = true
     } finally {
       isBusy.value = false
     }

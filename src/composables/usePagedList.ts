@@ -1,6 +1,7 @@
 import { computed, onActivated, onDeactivated, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import type { Endpoint, Exactly, Success } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
+import { journal } from '@/common/journal'
 import { periodOf } from '@/plain/periods'
 
 /** The three shapes in which lists come, see `src/api/endpoint.ts`, and `datas` of a neighbouring service. */
@@ -35,7 +36,7 @@ interface Options<Fields, Data, Row, Fixed> {
   idOf?: (row: Row) => number | string
   /** false: the first search starts the list, not the page's opening. */
   firstLoad?: boolean
-  /** The pages that open above this one may change what stands in the list. */
+  /** The pages that open above this one may change what stands in the list. After a lost answer it is read again anyway. */
   reloadOnReturn?: boolean
   /** Without the loading mask, for lists inside panels that stay usable meanwhile. */
   quiet?: boolean
@@ -98,10 +99,12 @@ export function usePagedList<
   const found = shallowRef<Record<string, unknown>>({})
   let searched: object = {}
   let newest = 0
+  let readAt = 0
 
   /** Settles with whether the rows of the answer are shown. */
   async function ask(page: number, size: number, quiet: boolean): Promise<boolean> {
     const own = ++newest
+    readAt = Date.now()
     status.value = 'loading'
     const conditions = { ...options.fixed?.(), ...searched }
     const fields = limit ? { ...conditions, page, limit: size } : conditions
@@ -164,7 +167,7 @@ export function usePagedList<
   let wasAway = false
   onDeactivated(() => { wasAway = true })
   onActivated(() => {
-    if (wasAway && options.reloadOnReturn) void reload()
+    if (wasAway && (options.reloadOnReturn || journal.lostAt > readAt)) void reload()
     // What was lost is asked for again, such as when the session had ended and the user has signed in.
     else if (wasAway && status.value === 'failed') void more()
   })

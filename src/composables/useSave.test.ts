@@ -5,7 +5,7 @@ import { $api } from '@/common'
 import { dialog, toast } from '@/shell/overlay'
 import { onPage, pageAt, playServer } from '../../tests/page'
 import { useAction } from './useAction'
-import { needed, to, useSave, type Sending } from './useSave'
+import { needed, to, useSave } from './useSave'
 
 const saveShoe = post<{ name: string }>('/shoe/save')
 beforeEach(() => void vi.useFakeTimers())
@@ -111,18 +111,20 @@ it('lets whoever may not look decide once, for a form as for an action, and warn
 
 it('keeps the drawn number of a lost form, until it is refused and belongs to nobody like it', async () => {
   const sent = playServer()
-  const unanswered: { value?: Sending<{ name: string }> } = {}
+  const numbers = post<object, string>('/shoe/number')
   let drawn = 0
   const { result: form } = onPage(() => useSave({
-    send: () => to(saveShoe, { name: unanswered.value?.fields.name ?? `N${++drawn}` }), lost: { arrived: () => Promise.resolve(undefined), unanswered },
+    send: async (draw) => to(saveShoe, { name: await draw(numbers) }), lost: { arrived: () => Promise.resolve(undefined) },
   }))
   for (const isRefused of [false, false, true, true, false]) {
     void form.save()
     await vi.advanceTimersByTimeAsync(0)
+    if (sent.at(-1)!.path === numbers) await sent.at(-1)!.answer({ code: 1, data: `N${++drawn}` })
+    await vi.advanceTimersByTimeAsync(0)
     void (isRefused ? sent.at(-1)!.answer({ code: 0, msg: '编号已存在' }) : sent.at(-1)!.lose())
     await vi.advanceTimersByTimeAsync(0)
   }
-  expect(sent.map(({ fields }) => fields.name)).toEqual(['N1', 'N1', 'N1', 'N2', 'N3'])
+  expect(sent.flatMap(({ path, fields }) => (path === saveShoe ? fields.name : []))).toEqual(['N1', 'N1', 'N1', 'N2', 'N3'])
 })
 
 it('shows what is left after a lost answer, and sends nothing', async () => {
@@ -271,24 +273,6 @@ it('reads again what is left when the second try is refused: the first may have 
   // By now nothing is open any more.
   await answer(refused)
   expect([reread.mock.calls.length, toast.value?.text]).toEqual([1, '不存在'])
-})
-
-it('tells an action when its last try got no answer: only then does it send the same once more', async () => {
-  const sent = playServer()
-  const heard: boolean[] = []
-  const { result: add } = onPage(() => useAction({
-    endpoint: saveShoe,
-    fields: (name: string, wasLost) => {
-      heard.push(wasLost)
-      return { name }
-    },
-  }))
-  for (const reply of [{ code: 0 }, undefined, { code: 0 }, { code: 1 }]) {
-    void add('boot')
-    await vi.advanceTimersByTimeAsync(0)
-    await (reply ? sent.at(-1)!.answer(reply) : sent.at(-1)!.lose())
-  }
-  expect(heard).toEqual([false, false, true, false])
 })
 
 it('says only why an action is refused that is known not to have been done', async () => {

@@ -69,10 +69,6 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   }
   const remove = ({ key }: CodeLine) => { lines.value = lines.value.filter((line) => line.key !== key) }
 
-  /** What each form asked for, a line for each code, and where these are listed without years of others. */
-  const asked = new Map<string, { wanted: CodeLine[]; among: object }>()
-  const askedBy = (fields: unknown) => asked.get(JSON.stringify(fields))!
-
   const { save } = useSave({
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
@@ -81,28 +77,26 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       const sending = options.send(counted, order.value)
       const [first] = counted
       const isOneProduct = counted.every(({ number }) => number === first!.number)
-      asked.set(JSON.stringify(sending.fields), {
+      return { ...sending, note: {
+        // A line for each code, and where these are listed without years of others.
         wanted: counted.flatMap((line) => Array<CodeLine>(Number(line.copies)).fill({ ...line })),
         among: order.value ? { onumber: order.value.onumber } : isOneProduct ? options.ofProduct(first!) : {},
-      })
-      return sending
+      } }
     },
     lost: {
-      like: async (fields, read) => {
-        const { wanted, among } = askedBy(fields)
+      like: async (fields, read, { wanted, among }) => {
         const snumber = (fields as { snumber?: string }).snumber?.trim()
         const { data } = await read(options.list, { ...options.listed, ...among, page: 1, limit: wanted.length + 200 })
         return data.filter((code) => (!snumber || !code.snumber || code.snumber === snumber) && wanted.some((line) => options.isOf(code, line)))
       },
       name: ({ number, date, cdate = date ?? '' }) => `${number} ${cdate}`,
-      made: (codes, fields) => oneForEach(askedBy(fields).wanted, [...codes].reverse(), options.isOf),
+      made: (codes, _fields, { wanted }) => oneForEach(wanted, [...codes].reverse(), options.isOf),
     },
     toast: 'info.create-succ',
     delay: 1200,
     // The list may hold them by now.
     recheck: () => options.made([]),
     then: (codes) => {
-      asked.clear()
       order.value = undefined
       lines.value = []
       options.made(codes)

@@ -19,12 +19,14 @@ interface Options<Fields> {
   /** A line as it is sent; one without units stays. `withStock`: the goods leave the stock. */
   form: (line: ShipLine, withStock: boolean) => SendLineForm
   send: (form: SendForm) => Sending
+  /** Whose goods they are, unless that is open. */
+  cid?: number
   /** All is shipped. */
   ifDone?: () => void
 }
 
 /** Order lines that wait to be shipped, and the shipment that is made of them: for a customer, a product or a warehouse. */
-export function useShipLines<Fields>({ endpoint, fields, line, form, send, ifDone }: Options<Fields>) {
+export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, ifDone }: Options<Fields>) {
   const lines = ref<ShipLine[]>([])
   const list = wholeList(lines, ({ detail }) => detail.odid)
   const options = reactive(shipOptions())
@@ -77,8 +79,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, ifDon
         return !isLost.value
       },
     },
-    // Another customer or warehouse begins with no record.
-    about: () => !record.value,
+    about: () => cid,
     toast: 'info.send-succ',
     stays: true,
     then: startAgain,

@@ -58,8 +58,8 @@ it('keeps the number of a customer whose answer was lost, and draws a new one on
   await last('listCustomer').answer({ code: 1, data: [] })
   await last('addCustomer').answer({ code: 0, msg: '客户编号C7已存在' })
   await save()
-  await last('listCustomer').answer({ code: 1, data: [] })
   await last('getCNumber').answer({ code: 1, data: 'C8' })
+  await last('listCustomer').answer({ code: 1, data: [] })
   expect(sent.filter(({ path }) => path.endsWith('addCustomer')).map(({ fields }) => fields.cnumber)).toEqual(['C7', 'C7', 'C8'])
 })
 

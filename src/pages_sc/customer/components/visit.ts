@@ -1,7 +1,9 @@
 import { addContactMap, addFollowUp, deleteAttach, editContactMap, getContactMapDetail, getContactMapList } from '@/api/followUp'
 import type { CustomerAttachment, FollowUpForm, LandmarkForm } from '@/api/records/customer'
 import { $api, $common } from '@/common'
-import { agrees, findOut, isMine } from '@/composables/findAgain'
+import { subjectOf } from '@/common/journal'
+import { createDelivery } from '@/composables/deliver'
+import { agrees, isMine } from '@/composables/findAgain'
 import { needed, to, type Sending } from '@/composables/useSave'
 
 /** What a seller writes about a visit. */
@@ -20,7 +22,7 @@ export function setFiles(note: Note, files: CustomerAttachment[]) {
   for (const { id } of removed) void $api.postUnshown(deleteAttach, { ids: id }).catch(() => undefined)
 }
 
-export const findNote = async (sent: FollowUpForm) =>
+const findNote = async (sent: FollowUpForm) =>
   (await needed($api.postForm(getContactMapDetail, { id: sent.cmid }))).follow.find((known) => isMine(known.ename) && agrees(known, sent, 'info', 'date'))
 
 /** Some ten metres: databases round. */
@@ -30,36 +32,33 @@ const findLandmark = async (sent: LandmarkForm) =>
   (await needed($api.postForm(getContactMapList, { cids: sent.cid }))).data
     .find((known) => agrees(known, sent, 'value') && isNear(known.lat, sent.lat) && isNear(known.lng, sent.lng))?.id
 
+/** How a landmark or a note whose answer was lost is found again. */
+export const newVisit = {
+  arrived: async (sent: LandmarkForm | FollowUpForm): Promise<unknown> => ('cmid' in sent ? findNote(sent) : findLandmark(sent)),
+  known: (sent: LandmarkForm | FollowUpForm) => ('cmid' in sent ? sent.info : sent.value),
+}
+/** What it belongs to: the landmark, or the customer. */
+export const visited = (sent: LandmarkForm | FollowUpForm) => ('cmid' in sent ? sent.cmid : sent.cid)
+
 /** Saves a landmark, and then the first note there. Whatever fails, the next attempt goes on with the landmark if it is there. */
 export function useFirstVisit() {
+  const { make } = createDelivery()
   let id: number | undefined
-  let unanswered: LandmarkForm | undefined
 
   async function place(form: LandmarkForm): Promise<number> {
     if (id) {
       await needed($api.postForm(editContactMap, { ...form, id }))
       return id
     }
-    unanswered = { ...form }
-    const answer = await $api.postForm(addContactMap, form)
-    unanswered = undefined
-    return id = await needed(answer)
+    return id = await make(to(addContactMap, form), { arrived: findLandmark }, subjectOf(addContactMap, form.cid))
   }
 
   return {
     async send(form: LandmarkForm, note: Note): Promise<Sending<LandmarkForm | FollowUpForm>> {
-      id ??= unanswered && await findOut(() => findLandmark(unanswered!))
       if (!isEmpty(note)) return to(addFollowUp, sentNote(note, form.cid, await place(form)))
-      if (id) return to(editContactMap, { ...form, id })
-      unanswered = { ...form }
-      return to(addContactMap, form)
+      return id ? to(editContactMap, { ...form, id }) : to(addContactMap, form)
     },
-    /** A landmark is looked for by `send`, which then adds what has changed since. */
-    arrived: async (sent: LandmarkForm | FollowUpForm): Promise<unknown> => ('cmid' in sent ? findNote(sent) : undefined),
     /** For the next landmark. */
-    begin() {
-      id = undefined
-      unanswered = undefined
-    },
+    begin: () => { id = undefined },
   }
 }

@@ -1,5 +1,5 @@
 import { flushPromises } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { json } from '@/api/endpoint'
 import { addOutboundRecord } from '@/api/product'
 import { to } from '@/composables/useSave'
@@ -12,9 +12,9 @@ const stock = { code: 1, data: [{ id: 7, name: '主仓', negative: 0, stock: 24 
 const date = '2026-03-01 08:00:00'
 
 it.each([
-  ['is in the books', [{ pid: 1, spid: 2, date: `${date}.0`, oper: '其他出库' }], 0],
-  ['never arrived', [{ pid: 1, spid: 2, date, oper: '其他入库' }, { pid: 1, spid: 3, date, oper: '其他出库' }], 1],
-])('takes goods out once when the booking without an answer %s', async (_, list, left) => {
+  ['not again when the booking without an answer is in the books', [{ pid: 1, spid: 2, date: `${date}.0`, oper: '其他出库' }], 1],
+  ['once more when it never arrived', [{ pid: 1, spid: 2, date, oper: '其他入库' }, { pid: 1, spid: 3, date, oper: '其他出库' }], 2],
+])('takes goods out %s', async (_, list, count) => {
   const sent = playServer()
   const { result: form } = onPage(() => useStockLines({
     isOut: true, toast: () => 'info.exit-succ',
@@ -28,7 +28,7 @@ it.each([
   void form.save()
   await flushPromises()
   await sent[2]!.answer({ code: 1, data: { list }, count: list.length })
-  if (left) await sent[3]!.answer(stock)
-  expect(form.lines.value).toHaveLength(left)
-  expect(sent.filter(({ path }) => path === addOutboundRecord)).toHaveLength(1)
+  if (count > 1) await sent[3]!.answer({ code: 1 })
+  await vi.waitFor(() => expect(form.lines.value).toHaveLength(0))
+  expect(sent.filter(({ path }) => path === addOutboundRecord)).toHaveLength(count)
 })

@@ -4,7 +4,7 @@ import type { SpecStock, WarehouseChoice } from '@/api/records/stock'
 import { getCollectionDetails, getSpecStock } from '@/api/stock'
 import { $api, $common, $Show, $user, t } from '@/common'
 import { countedLine, type PickedSpecLine } from '@/components/pickers/pickedSpec'
-import { useSave, type Sending } from '@/composables/useSave'
+import { needed, useSave, type Sending } from '@/composables/useSave'
 import { useScan } from '@/composables/useScan'
 import type { TextKey } from '@/locale'
 import { isSameTime } from '@/plain/dates'
@@ -89,8 +89,6 @@ export function useStockLines({ source, isOut = false, checks, send, toast, goes
   })
 
   let booked: StockLine[] = []
-  let sent: { booking: Booking; amounts: string }
-  const amounts = () => JSON.stringify(booked.map((line) => [unitsOf(line), warehouseOf(line)?.id]))
   const { save } = useSave({
     checks() {
       const wrong = checks?.()
@@ -101,36 +99,23 @@ export function useStockLines({ source, isOut = false, checks, send, toast, goes
       void readStock()
       return 'app.notBooked'
     },
-    send() {
-      const sending = send(booked)
-      sent = { booking: sending.fields, amounts: amounts() }
-      return sending
-    },
-    lost: { reread: settle },
+    send: () => ({ ...send(booked), note: booked.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line), name: line.goods.pname })) }),
+    lost: { arrived: hasArrived, known: ({ date }, goods) => [date, ...goods.map(({ name, units }) => `${name} ${units}`)].join('\n') },
     get toast() { return toast() },
     delay: 0,
     stays: true,
+    // What was changed after a lost answer is still to be booked.
+    saved: (_sent, _record, goods) => {
+      booked = lines.value.filter((line) => goods.some(({ key, units }) => key === line.key && units === unitsOf(line)))
+    },
     then: () => (goesOn?.() ? save() : clear()),
   })
 
-  /** After a lost answer: what is in the books all the same must not be booked again. */
-  async function settle(): Promise<boolean | 'told'> {
-    if (!await hasArrived()) return readStock()
-    const said = t(toast())
-    const isNext = goesOn?.()
-    // What was changed since is for the user to compare.
-    if (isNext || sent.amounts !== amounts()) return readStock()
-    $Show.success(said)
-    await clear()
-    return 'told'
-  }
-
-  /** A refusal is no answer either: not everybody may see the records. */
-  async function hasArrived(): Promise<boolean> {
-    const { date, oper } = sent.booking
-    const answer = await $api.postForm(getCollectionDetails, { start: date, end: date, page: 1, limit: -1 })
-    return answer.code === 1 && booked.some(({ pid, spid }) => answer.data.list.some((record) =>
-      isSameTime(record.date, date) && sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0) && (!oper || record.oper === oper)))
+  /** The moment tells a booking from others. */
+  async function hasArrived({ date, oper }: Booking, goods: readonly Pick<StockLine, 'pid' | 'spid'>[]): Promise<true | undefined> {
+    const { list } = await needed($api.postForm(getCollectionDetails, { start: date, end: date, page: 1, limit: -1 }))
+    return goods.some(({ pid, spid }) => list.some((record) =>
+      isSameTime(record.date, date) && sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0) && (!oper || record.oper === oper))) || undefined
   }
 
   /** What was booked goes; the rest stays for the user to correct. */

@@ -1,13 +1,22 @@
 import { json } from '@/api/endpoint'
 import { scanQrCodeConfirm } from '@/api/process'
-import { $api, t } from '@/common'
+import { t } from '@/common'
+import { journal, subjectOf } from '@/common/journal'
+import { SessionEnded } from '@/common/request'
+import { to } from '@/composables/useSave'
 import { hideToast } from '@/shell/overlay'
 import type { Booking, Mode } from './board'
 
+/** All that is booked on a code. */
+export const workOn = (siid: number) => subjectOf(scanQrCodeConfirm, siid)
+
 /** Sends bookings at once. Each may be refused or lost on its own, and the others hold all the same. */
 export async function bookBundles(siid: number, fail: Mode, bookings: readonly Booking[]) {
-  const answers = await $api.postAll(scanQrCodeConfirm, bookings.map(({ process, data, unit }) =>
-    ({ siid, process, fail, data: json(data), unit })))
+  const answers = await Promise.all(bookings.map(({ process, data, unit }) =>
+    journal.send(to(scanQrCodeConfirm, { siid, process, fail, data: json(data), unit }), `${workOn(siid)}/${process}`).catch((error: unknown) => {
+      if (error instanceof SessionEnded) throw error
+      return undefined
+    })))
   const refusals = answers.flatMap((answer) => (answer && answer.code !== 1 ? answer.msg || t('system.fail') : []))
   const isLost = answers.includes(undefined)
   // The page says it.

@@ -2,7 +2,8 @@ import { computed, ref } from 'vue'
 import { scanQrCode } from '@/api/process'
 import type { BookedBundle } from '@/api/records/process'
 import { $api, $Show, t } from '@/common'
-import { bookBundles } from './bookBundles'
+import { journal } from '@/common/journal'
+import { bookBundles, workOn } from './bookBundles'
 import { keepChoices, readBoard, startMode, type Board, type Booking, type Mode } from './board'
 
 /** The board of a scanned code: which bundle and which processes are in sight, and what is booked from it. */
@@ -19,54 +20,51 @@ export function useBoard() {
   const shown = computed(() => board.value?.bundles.filter(({ prids }) => !filter.value || prids.includes(filter.value)) ?? [])
   let code = ''
   let isBusy = false
-  /** `old` since something was booked, `unsure` since nobody knows what was. Nothing is booked on such figures. */
-  let figures: 'present' | 'old' | 'unsure' = 'present'
+  /** Something was booked since, or perhaps was. Nothing is booked on such figures. */
+  let isOutdated = false
 
   /** Settles with the reason when there is nothing to show. */
   async function read(text: string): Promise<string | undefined> {
     const answer = await $api.postForm(scanQrCode, { code: text })
     if (answer.code !== 1) return answer.msg || t('system.fail')
     const next = readBoard(answer.data, mode.value)
-    if (board.value) keepChoices(next, board.value, figures === 'unsure')
+    const wasLost = !!journal.unanswered(workOn(next.siid))
+    if (board.value) keepChoices(next, board.value, wasLost)
     const scanned = next.bundles.map(({ siid }) => siid).lastIndexOf(next.scanSiid)
     code = text
     board.value = next
     filter.value = undefined
-    if (scanned >= 0 || !current.value) place.value = Math.max(scanned, 0)
-    figures = 'present'
+    // After a lost answer the bundle that was worked on stays in sight.
+    if ((scanned >= 0 && !(wasLost && current.value)) || !current.value) place.value = Math.max(scanned, 0)
+    isOutdated = false
+    if (!wasLost) return
+    journal.strike(workOn(next.siid))
+    void $Show.tell(t('app.readBeforeSaving'))
   }
 
   /** Settles with whether the board is up to date. One that was closed meanwhile stays closed. */
   async function reload(): Promise<boolean> {
     if (!board.value) return false
-    if (figures === 'present') figures = 'old'
+    isOutdated = true
     const refusal = await read(code)
     if (refusal) $Show.error(refusal)
     return !refusal
   }
 
-  /** The user looks at what became of a lost booking before he sends another. */
-  async function readAgain() {
-    if (await reload()) void $Show.tell(t('app.readBeforeSaving'))
-  }
-
   /** Settles with what was booked, or with nothing when not all of it was. */
   async function book(bookings: readonly Booking[]): Promise<BookedBundle[] | undefined> {
     if (isBusy) return
-    const isOutdated = figures !== 'present'
-    figures = 'unsure'
-    if (isOutdated) return void await readAgain()
+    if (isOutdated) return void await reload()
     isBusy = true
+    isOutdated = true
     try {
       const { rows, refusal, isLost } = await bookBundles(board.value!.siid, mode.value, bookings)
       if (!refusal && !isLost) {
-        figures = 'old'
         $Show.success(t('info.handle-succ'))
         return rows
       }
       if (refusal) await $Show.tell(refusal)
-      if (isLost) await readAgain()
-      else await reload()
+      await reload()
     } finally {
       isBusy = false
     }
