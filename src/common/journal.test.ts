@@ -39,16 +39,21 @@ it('strikes off what was refused with its session, though another request was th
   expect(journal.unanswered(subject)).toBeUndefined()
 })
 
-it('keeps an earlier try when the next one is refused: that may be the reason', async () => {
+it('notes what was there before a new record only while nothing is known of it, and survives another tab that struck it off', async () => {
   const sent = playServer()
-  send()
+  const before = Promise.resolve([7])
+  void journal.send({ endpoint: addShoe, fields: { name: 'boot' } }, subject, before).catch(() => {})
+  await before
+  expect(journal.unanswered(subject)?.before).toEqual([7])
+  journal.about(subject).forEach(journal.strike)
   await sent[0]!.lose()
-  for (const name of ['boot', 'clog']) {
-    send(name)
-    await sent.at(-1)!.answer({ code: 0 })
-    expect(journal.unanswered(subject)?.fields).toEqual({ name: 'boot' })
-  }
-  send('clog')
-  await sent.at(-1)!.answer({ code: 1 })
-  expect(journal.unanswered(subject)).toBeUndefined()
+  expect(journal.unanswered(subject)).toMatchObject({ fields: { name: 'boot' }, before: [7] })
+  journal.about(subject).forEach(journal.strike)
+  let settle = (_ids: number[]) => {}
+  send()
+  void journal.send({ endpoint: addShoe, fields: { name: 'clog' } }, subject, new Promise((resolve) => { settle = resolve }))
+  await sent[2]!.answer({ code: 1 })
+  settle([8])
+  await before
+  expect(journal.about(subject).map(({ fields }) => fields)).toEqual([{ name: 'boot' }])
 })

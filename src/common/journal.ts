@@ -11,70 +11,81 @@ export interface Sending<Fields = unknown, Data = unknown> {
   note?: unknown
 }
 
+type Id = number | string
+
 /** A request that the server has not answered: it may have arrived, or not. */
-export interface Unanswered {
+export interface Unanswered<Fields = unknown, Note = unknown> {
+  /** What it changes: `subjectOf` makes it. */
   subject: string
-  fields: unknown
-  note?: unknown
+  fields: Fields
+  note: Note
   /** When it was sent. */
   at: number
+  /** The records like the new one that were there before it was sent, if that is known. */
+  before?: Id[]
 }
 
 const week = 7 * 24 * 60 * 60_000
-const isSame = (one: Unanswered, other: Unanswered) =>
-  one.subject === other.subject && JSON.stringify(one.fields) === JSON.stringify(other.fields)
 
-/** What is noted of a request: passwords stay off the device. */
+/** A form as the device keeps it: without passwords. */
 export const notedText = (value: unknown) =>
   JSON.stringify(value, (name, one: unknown) => (typeof one === 'string' && /pass(word)?$/i.test(name) ? undefined : one))
 
-/** The requests without an answer, on the device and each user's own: they outlive a restart. */
-function entries(place = ownKey('unanswered')) {
-  const read = () => storage.read<Unanswered[]>(place, []).filter(({ at }) => Date.now() - at < week)
-  return {
-    read,
-    add: (entry: Unanswered) => storage.set(place, JSON.stringify([...read(), entry])),
-    strike: (isOver: (entry: Unanswered) => boolean) => {
-      const left = read().filter((entry) => !isOver(entry))
-      if (left.length) storage.set(place, JSON.stringify(left))
-      else storage.remove(place)
-    },
-  }
-}
-
 /**
- * What a request changes. Two with the same subject may be the same one, sent twice. It may have parts: whoever asks for "9" is
- * also told of "9/1" and "9/2".
+ * Two requests with the same subject may be the same one, sent twice. A subject may have parts: whoever asks for "9" is also told
+ * of "9/1" and "9/2".
  */
 export const subjectOf = (endpoint: string, about: unknown = '') => `${endpoint} ${String(about)}`
 const isAbout = (entry: Unanswered, subject: string) => entry.subject === subject || entry.subject.startsWith(`${subject}/`)
+
+/** The signed-in user's list on the device. It outlives a restart. */
+function openList(place = ownKey('unanswered')) {
+  const read = () => storage.read<Unanswered[]>(place, []).filter(({ at }) => Date.now() - at < week)
+  const write = (entries: Unanswered[]) => (entries.length ? storage.set(place, JSON.stringify(entries)) : storage.remove(place))
+  const without = (entry: Unanswered) => read().filter(({ subject, at }) => subject !== entry.subject || at !== entry.at)
+  return {
+    read,
+    strike: (entry: Unanswered) => write(without(entry)),
+    /** Adds an entry, or replaces it. */
+    put: (entry: Unanswered) => write([...without(entry), entry]),
+  }
+}
 
 /** Notes each request that changes something before it is sent, and strikes it off when the server has answered. */
 export const journal = {
   /** When the last answer was lost: what was read before may be outdated. */
   lostAt: 0,
 
-  find: (isIt: (entry: Unanswered) => boolean) => entries().read().filter(isIt).at(-1),
+  /** All requests without an answer, the oldest first. */
+  list: () => openList().read(),
+  about: (subject: string) => journal.list().filter((entry) => isAbout(entry, subject)),
   /** The last request about a subject that has no answer. */
-  unanswered: (subject: string) => journal.find((entry) => isAbout(entry, subject)),
+  unanswered: (subject: string) => journal.about(subject).at(-1),
 
-  /** It is known by now what became of them. */
-  strike: (subject: string) => entries().strike((entry) => isAbout(entry, subject)),
+  /** For an entry of which the user, or the next request, knows what became of it. */
+  strike: (entry: Unanswered) => openList().strike(entry),
 
-  async send<Fields, Data>({ endpoint, fields, note }: Sending<Fields, Data>, subject: string): Promise<Answer<Data>> {
-    const own = JSON.parse(notedText({ subject, fields, note, at: Date.now() })) as Unanswered
+  /** `before` settles with the records that are like the new one already. The request doesn't wait for them. */
+  async send<Fields, Data>({ endpoint, fields, note }: Sending<Fields, Data>, subject: string, before?: Promise<Id[] | undefined>): Promise<Answer<Data>> {
+    const entry = JSON.parse(notedText({ subject, fields, note, at: Date.now() })) as Unanswered
     // Another user may have signed in when the answer comes.
-    const list = entries()
-    const isRepeated = list.read().some((entry) => isSame(entry, own))
-    if (!isRepeated) list.add(own)
+    const list = openList()
+    let isAnswered = false
+    const keep = () => { if (!isAnswered) list.put(entry) }
+    keep()
+    void before?.then((ids) => {
+      entry.before = ids
+      keep()
+    })
     try {
-      return await $api.postForm(endpoint, fields as never, (code) => {
-        if (code === 1) list.strike((entry) => isAbout(entry, subject))
-        // A refusal says nothing of an earlier try: that one may have arrived, and be the reason.
-        else if (code !== undefined && !isRepeated) list.strike((entry) => isSame(entry, own))
+      return await $api.postForm(endpoint, fields as never, () => {
+        isAnswered = true
+        list.strike(entry)
       })
     } catch (error) {
       journal.lostAt = Date.now()
+      // Another tab may have looked for it too early, and struck it off.
+      keep()
       throw error
     }
   },

@@ -22,8 +22,8 @@ interface Call {
   quiet?: boolean
   /** Not even its failure is shown. */
   silent?: boolean
-  /** Hears the code of the server's own answer, also when the session has ended and nothing else follows from it. */
-  answered?: (code?: number) => void
+  /** Called when the server itself has answered, also after the session has ended, when nothing else follows from it. */
+  answered?: () => void
 }
 export interface BatchEntry<Fields = never, Data = never> {
   str: Endpoint<Fields, Data>
@@ -58,7 +58,7 @@ async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
   const address = settings.server + path
   try {
     const reply = call.method === 'GET' ? http(`${address}?${fields}`, sent) : http(address, { ...sent, body: fields })
-    void reply.then(({ text }) => call.answered?.(codeIn(text)), () => {})
+    void reply.then(({ text }) => { if (codeIn(text) !== undefined) call.answered?.() }, () => {})
     const { text } = await whileSignedIn(reply)
     return readAnswer<Data>(path, text)
   } catch (error) {

@@ -21,7 +21,7 @@ async function lose(before?: Bill[]) {
   const money = ref(30)
   const { result: form } = onPage(() => useSave({
     send: () => to(addBill, { money: money.value }),
-    lost: { like: (bills, read) => read(listBill, bills), name: ({ id, money }) => `${id} ￥${money}` },
+    lost: { adds: addBill, like: (bills, read) => read(listBill, bills), name: ({ id, money }) => `${id} ￥${money}` },
     saved: (_sent, record) => saved(record),
     panel,
   }))
@@ -68,16 +68,6 @@ it.each([
   }
 })
 
-it('asks about a record once: what the user has called another one is not his the next time either', async () => {
-  const { sent, save } = await lose([bill(1)])
-  await (await save()).answer({ code: 1, data: [bill(1)] })
-  sheet.value!.answer(1)
-  await flushPromises()
-  await sent.at(-1)!.lose()
-  await (await save()).answer({ code: 1, data: [bill(1)] })
-  expect(added(sent)).toBe(3)
-})
-
 it('asks whoever may enter but not list, and sends nothing while nobody knows', async () => {
   const { sent, save } = await lose()
   await (await save()).lose()
@@ -89,51 +79,42 @@ it('asks whoever may enter but not list, and sends nothing while nobody knows', 
   expect(added(sent)).toBe(2)
 })
 
-it('asks about the same form in a panel that was opened again: it may be the next one', async () => {
+it('tells of a saved record when its form is opened again, and lets the same one be entered once more', async () => {
   const { sent, save, panel } = await lose([])
   for (const shown of [false, true]) {
     panel.value = shown
     await flushPromises()
   }
-  await (await save()).answer({ code: 1, data: [bill(2)] })
-  sheet.value!.answer(1)
-  await flushPromises()
+  await sent.at(-1)!.answer({ code: 1, data: [bill(2)] })
+  expect(dialog.value!.text).toContain('2 ￥30')
+  dialog.value!.answer(true)
+  await (await save()).answer({ code: 1 })
   expect(added(sent)).toBe(2)
 })
 
-it('shows what came of a save without an answer to whoever enters the next one, also after a restart', async () => {
+it.each([['', []], ['of another amount ', [30]]])('tells of it after a restart, too, and saves the next one %safter that', async (_name, entered) => {
   const { saved } = await lose([])
   const sent = playServer()
+  const wasSaved = vi.fn()
   const { result: form } = onPage(() => useSave({
     send: () => to(addBill, { money: 50 }),
-    lost: { like: (bills, read) => read(listBill, bills), name: ({ id, money }) => `${id} ￥${money}` },
+    lost: { adds: addBill, like: (bills, read) => read(listBill, bills), name: ({ id, money }) => `${id} ￥${money}` },
     saved: (bill) => saved(bill),
+    wasSaved: (_bill, record) => wasSaved(record),
   }))
-  for (const choice of [undefined, 1]) {
+  // Where it can't be found out at once, it is when the next one is saved: that one stays in the form.
+  if (entered.length) {
+    await sent[0]!.lose()
     void form.save()
     await flushPromises()
-    expect(sent.at(-1)!.fields.money).toBe('30')
-    await sent.at(-1)!.answer({ code: 1, data: [bill(2)] })
-    expect(sheet.value!.title).toContain('2 ￥30')
-    sheet.value!.answer(choice)
-    await flushPromises()
   }
-  expect(sent.at(-1)).toMatchObject({ path: addBill, fields: { money: '50' } })
+  expect(sent.at(-1)).toMatchObject({ path: listBill, fields: { money: '30' } })
+  await sent.at(-1)!.answer({ code: 1, data: [bill(2)] })
+  expect([dialog.value!.text, wasSaved.mock.calls, added(sent)]).toEqual([expect.stringContaining('2 ￥30'), [[bill(2)]], 0])
+  void form.save()
+  await flushPromises()
   await sent.at(-1)!.answer({ code: 1 })
   expect(saved).toHaveBeenCalledExactlyOnceWith({ money: 50 })
-})
-
-it('knows of a form that was changed after a lost answer what was like it before, too', async () => {
-  const { sent, save, money } = await lose([])
-  money.value = 40
-  const look = await save()
-  await look.answer({ code: 1, data: [] })
-  const [note, changed] = sent.slice(-2)
-  expect([note!.path, changed!.path, changed!.fields.money]).toEqual([listBill, addBill, '40'])
-  await note!.answer({ code: 1, data: [{ id: 1, money: 40 }] })
-  await changed!.lose()
-  await (await save()).answer({ code: 1, data: [{ id: 1, money: 40 }] })
-  expect(sheet.value!.title).toContain('1 ￥40')
 })
 
 it.each([

@@ -6,12 +6,12 @@ import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { sameId } from '@/plain/records'
 import { usePage } from '@/shell/pages'
-import { createDelivery } from './deliver'
-import { type Known, type Likeness } from './findAgain'
+import { deliver } from './deliver'
+import type { Known, NewRecord } from './findAgain'
 import { recordsIn } from './usePagedList'
 import { needed, tellOpen } from './useSave'
 
-interface Options<Subject, Fields, Data, Sent, Row> {
+interface Options<Subject, Fields, Data, Sent, Row extends Known> {
   /** The question before it, and the record that it names. */
   ask?: TextKey
   name?: (subject: Subject) => string
@@ -23,7 +23,9 @@ interface Options<Subject, Fields, Data, Sent, Row> {
    */
   arrived?: (subject: Subject) => Promise<boolean>
   /** For what makes a record: how it is found again after a lost answer. */
-  makes?: Likeness<Fields, Data, Row, Subject>
+  makes?: NewRecord<Fields, Data, Row, Subject>
+  /** What it is about, if a record of the same kind may be made for something else meanwhile. */
+  about?: (subject: Subject) => unknown
   toast?: TextKey
   /** Milliseconds until what follows, so that the toast can be read. */
   delay?: number
@@ -39,7 +41,6 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
 ) {
   const page = usePage()
   const isBusy = ref(false)
-  const { deliver } = createDelivery<Row>()
 
   async function run(subject: Subject) {
     if (isBusy.value) return
@@ -51,8 +52,8 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       const path = typeof endpoint === 'function' ? endpoint(subject) : endpoint
       const outcome = await deliver(
         { endpoint: path, fields, note: makes && subject },
-        makes ?? (arrived ? { arrived: async () => (await arrived(subject) ? null as Data : undefined) } : 'again'),
-        subjectOf(path, makes ? '' : JSON.stringify(fields)),
+        makes ?? (arrived ? { arrived: () => arrived(subject) } : 'again'),
+        subjectOf(path, makes ? options.about?.(subject) : JSON.stringify(fields)),
       )
       if (outcome.state === 'refused') {
         if (!outcome.isOpen || !reread) return $Show.error(outcome.reason)
@@ -60,10 +61,11 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
         return page.after(0, reread)
       }
       if (outcome.state === 'reread') return
-      if (outcome.isOutdated) await $Show.tell(t('app.savedFirst'))
+      const before = outcome.state === 'found' && outcome.isOutdated ? outcome : undefined
+      if (before) await $Show.tell(`${t('app.savedBefore')}\n\n${before.names}`.trim())
       else if (toast) $Show.success(t(toast))
       // Not from another page, if the user has left meanwhile.
-      page.after(delay, () => then?.(makes ? outcome.note as Subject : subject, { data: outcome.record }))
+      page.after(delay, () => then?.(makes && before ? before.last.note as Subject : subject, { data: outcome.record }))
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
     } finally {

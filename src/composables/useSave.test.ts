@@ -41,14 +41,14 @@ it('saves once until the page is gone, and again after a refusal or a lost reque
   expect(sent).toHaveLength(4)
 })
 
-it('looks for a record whose answer was lost, and says when it is not what the form holds by now', async () => {
+it('finds out whether a change has arrived, and sends what the form holds since then only at the next tap', async () => {
   const sent = playServer()
   const listShoe = post<{ name: string }, string[]>('/shoe/list')
   const then = vi.fn()
   let name = 'boot'
   const { result: form } = onPage(() => useSave({
     send: () => to(saveShoe, { name }),
-    lost: { arrived: async (shoe) => (await needed($api.postForm(listShoe, shoe))).find((known) => known === shoe.name) },
+    lost: { arrived: async (shoe) => (await needed($api.postForm(listShoe, shoe))).includes(shoe.name) },
     then,
   }))
   const answer = async (reply?: Parameters<(typeof sent)[0]['answer']>[0]) => {
@@ -67,17 +67,14 @@ it('looks for a record whose answer was lost, and says when it is not what the f
   dialog.value!.answer(false)
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toHaveLength(2)
-  // Not there yet: it is sent again, and refused since the first one comes in.
-  expect(await answer({ code: 1, data: [] })).toBe('/shoe/list')
-  expect(sent.at(-1)).toMatchObject({ path: '/shoe/save', fields: { name: 'high boot' } })
-  void sent.at(-1)!.answer({ code: 0, msg: '重名' })
-  await vi.advanceTimersByTimeAsync(0)
   expect(await answer({ code: 1, data: ['boot'] })).toBe('/shoe/list')
   expect(sent.at(-1)!.fields.name).toBe('boot')
-  expect(dialog.value?.text).toContain('之后的改动不在其中')
+  expect(dialog.value?.text).toContain('其实已经保存')
   dialog.value!.answer(true)
-  await vi.advanceTimersByTimeAsync(0)
-  expect(then).toHaveBeenCalledExactlyOnceWith('boot')
+  expect(await answer({ code: 1 })).toBe('/shoe/save')
+  expect(sent.at(-1)!.fields.name).toBe('high boot')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(then).toHaveBeenCalledOnce()
 })
 
 it('lets whoever may not look decide once, for a form as for an action, and warns of a refusal that may come of the lost try', async () => {
@@ -85,7 +82,7 @@ it('lets whoever may not look decide once, for a form as for an action, and warn
   const list = post<object, string[]>('/shoe/list')
   const arrived = async () => (await needed($api.postForm(list, {}))).length > 0
   const { result: [form, remove] } = onPage(() => [
-    useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: { arrived: async () => await arrived() || undefined } }).save,
+    useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: { arrived } }).save,
     useAction({ endpoint: saveShoe, fields: () => ({ name: 'boot' }), arrived, reread: () => {} }),
   ] as const)
   for (const run of [form, remove]) {
@@ -114,7 +111,7 @@ it('keeps the drawn number of a lost form, until it is refused and belongs to no
   const numbers = post<object, string>('/shoe/number')
   let drawn = 0
   const { result: form } = onPage(() => useSave({
-    send: async (draw) => to(saveShoe, { name: await draw(numbers) }), lost: { arrived: () => Promise.resolve(undefined) },
+    send: async (draw) => to(saveShoe, { name: await draw(numbers) }), lost: { arrived: () => Promise.resolve(false) },
   }))
   for (const isRefused of [false, false, true, true, false]) {
     void form.save()
@@ -191,13 +188,12 @@ it('closes the panel that was saved, and not the one that the user has opened si
   expect([panel.value, then.mock.calls.length]).toEqual([true, 1])
 })
 
-it.each([['boot', 1], ['clog', 2]])('knows in a panel that was opened again whether %s is the record without an answer', async (next, count) => {
+it('reads the list again when a panel is closed after a lost answer, and knows in it later what has arrived', async () => {
   const sent = playServer()
   const panel = ref(true)
   const recheck = vi.fn()
-  let name = 'boot'
   const { result: form } = onPage(() => useSave({
-    send: () => to(saveShoe, { name }), lost: { arrived: (shoe) => Promise.resolve(shoe.name) }, panel, recheck,
+    send: () => to(saveShoe, { name: 'boot' }), lost: { arrived: () => Promise.resolve(true) }, panel, recheck,
   }))
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
@@ -208,10 +204,9 @@ it.each([['boot', 1], ['clog', 2]])('knows in a panel that was opened again whet
     await vi.advanceTimersByTimeAsync(0)
   }
   expect(recheck).toHaveBeenCalledOnce()
-  name = next
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
-  expect(sent).toHaveLength(count)
+  expect([sent.length, toast.value?.text]).toEqual([1, '操作成功'])
 })
 
 it('does not save a record that has not arrived, nor a form that is wrong', () => {

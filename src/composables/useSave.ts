@@ -1,12 +1,12 @@
 import { computed, ref, watch, type Ref } from 'vue'
 import type { Answer, Endpoint, NoFields } from '@/api/endpoint'
 import { $api, $common, $Show, t } from '@/common'
-import { subjectOf, type Sending } from '@/common/journal'
+import { journal, subjectOf, type Sending, type Unanswered } from '@/common/journal'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { isOpening, useCover, usePage } from '@/shell/pages'
-import { createDelivery, type LostAnswer, type Outcome } from './deliver'
-import { dataIn, type Known } from './findAgain'
+import { deliver, type LostAnswer, type Outcome } from './deliver'
+import { dataIn, findMade, type Known, type NewRecord } from './findAgain'
 
 export type { Sending }
 type Sent<Fields, Data, Note> = Sending<Fields, Data> & { note?: Note }
@@ -24,22 +24,25 @@ export type Draw = (numbers: Endpoint<NoFields, string>) => Promise<string>
 type DataOf<Form> = Form extends Sending<unknown, infer Data> ? Data : never
 type NoteOf<Form> = Form extends { note?: infer Note } ? Note : never
 
-interface Options<Form extends Sending, Row> {
+interface Options<Form extends Sending, Row extends Known, New, Made> {
   /** false while the record that is edited has not arrived: saving then would wipe it. */
   isReady?: () => boolean
   /** The first thing that is wrong with the form, as a key or a text. */
   checks?: () => string | undefined | false | null
   /** The form as the server takes it. New records may go elsewhere than edited ones. */
   send: (draw: Draw) => Form | Promise<Form>
-  lost: LostAnswer<Form['fields'], DataOf<Form>, Row, NoteOf<Form>>
+  /** For a form of new records, `adds` is where it sends them. What it sends elsewhere are edits, which can be sent again. */
+  lost: Exclude<LostAnswer<Form['fields'], DataOf<Form>, Row, NoteOf<Form>>, { like: unknown }> | (NewRecord<New, Made, Row, NoteOf<Form>> & { adds: Endpoint<New, Made> | readonly Endpoint<New, Made>[] })
   /**
-   * What the form changes, such as its order: a lost answer concerns the next form about the same. Unless given, that is the
+   * What the form changes, such as its plan: a lost answer concerns the next form about the same. Unless given, that is the
    * record that is edited, and of new records each of the same kind.
    */
   about?: (sent: Form['fields']) => unknown
   toast?: TextKey
   /** What must not wait for the toast: the user may leave meanwhile. */
   saved?: (sent: Form['fields'], record: DataOf<Form>, note: NoteOf<Form>) => void
+  /** A record whose answer was lost turned out to be saved, while the form holds another one by now, or none. */
+  wasSaved?: (sent: New, record: Made, note: NoteOf<Form>) => void
   /** Milliseconds between the toast and what follows. */
   delay?: number
   /** The panel that holds the form: it closes, and the form can be saved again when it is next opened. */
@@ -56,11 +59,12 @@ interface Options<Form extends Sending, Row> {
 type State = 'open' | 'sending' | 'saved' | 'left'
 
 /** Saves a form once: from the tap until the page or panel is gone, a second tap only hears that the first is at work. */
-export function useSave<Form extends Sending, Row extends Known = Known>(options: Options<Form, Row>) {
-  const { panel, stays, delay = 1000, then } = options
+export function useSave<Form extends Sending, Row extends Known = Known, New = Form['fields'], Made = DataOf<Form>>(options: Options<Form, Row, New, Made>) {
+  const { lost, panel, stays, delay = 1000, then } = options
+  const added = typeof lost === 'object' && 'adds' in lost ? lost : undefined
+  const additions = () => [added?.adds ?? []].flat() as string[]
   const page = usePage()
   const state = ref<State>('open')
-  const { deliver, forget } = createDelivery<Row>()
   /** What follows the last success. */
   let follow = () => {}
   /** The number that `send` has drawn, until the server has answered. */
@@ -74,13 +78,33 @@ export function useSave<Form extends Sending, Row extends Known = Known>(options
       if (isShown) {
         state.value = 'open'
         isUnsure = false
-        forget()
+        void tellLast()
       } else if (state.value === 'saved') {
         goOn()
       } else if (isUnsure) {
         options.recheck?.()
       }
     })
+  } else {
+    void tellLast()
+  }
+
+  /** Before a record is entered once more: the last one may be there, though its answer was lost. */
+  async function tellLast() {
+    const last = journal.list().filter(({ subject }) => additions().some((endpoint) => subject === subjectOf(endpoint))).at(-1)
+    if (!added || !last) return
+    const found = await findMade(last, added, $api.postSilently).catch((error: unknown) => {
+      if (!(error instanceof RequestFailed)) throw error
+    })
+    // What is not there, or not yet, is looked for again when the form is sent.
+    if (found?.alike === undefined || state.value !== 'open') return
+    journal.strike(last)
+    if (found.record !== undefined) tellSaved(last, found.record, found.names)
+    else void $Show.tell(`${t('app.alikeThere')}\n\n${found.names}`)
+  }
+  function tellSaved(last: Unanswered, record: Made, names: string) {
+    options.wasSaved?.(last.fields as New, record, last.note as NoteOf<Form>)
+    void $Show.tell(`${t('app.savedBefore')}\n\n${names}`.trim())
   }
 
   async function save() {
@@ -95,7 +119,8 @@ export function useSave<Form extends Sending, Row extends Known = Known>(options
     try {
       const form = await options.send(async (numbers) => drawn ||= await needed($api.postForm(numbers)))
       const sent = JSON.parse(JSON.stringify(form)) as Form
-      show(await deliver(sent as Sent<Form['fields'], DataOf<Form>, NoteOf<Form>>, options.lost, subjectOf(sent.endpoint, aboutOf(sent.fields))))
+      const isEdit = added && !additions().includes(sent.endpoint)
+      show(sent, await deliver(sent, (isEdit ? 'again' : lost) as LostAnswer<Form['fields'], DataOf<Form>, Row>, subjectOf(sent.endpoint, aboutOf(sent.fields))) as Outcome<DataOf<Form>>)
       drawn = ''
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
@@ -106,25 +131,25 @@ export function useSave<Form extends Sending, Row extends Known = Known>(options
 
   const aboutOf = (sent: Form['fields']) => {
     const { id, ids } = sent as { id?: unknown; ids?: unknown }
-    return options.about ? options.about(sent) : id ?? ids
+    return options.about ? options.about(sent) : id || ids || ''
   }
 
-  function show(outcome: Outcome<Form['fields'], DataOf<Form>, NoteOf<Form>>) {
+  function show({ fields, note }: Form, outcome: Outcome<DataOf<Form>>) {
     if (outcome.state === 'refused') return outcome.isOpen ? tellOpen(outcome.reason) : $Show.error(outcome.reason)
     if (outcome.state === 'reread') {
       // Its choices belong to what was there before.
       if (panel) panel.value = false
       return void $Show.tell(t('app.readBeforeSaving'))
     }
-    const { sent, record, note, isOutdated } = outcome
+    // What the form holds now may be another record: it stays for the user to decide.
+    if (outcome.state === 'found' && outcome.isOutdated) return tellSaved(outcome.last, outcome.record as unknown as Made, outcome.names)
     state.value = 'saved'
     isUnsure = false
-    options.saved?.(sent, record, note)
+    options.saved?.(fields, outcome.record, note as NoteOf<Form>)
     follow = () => {
-      if (then) then(record)
+      if (then) then(outcome.record)
       else if (!panel && !stays) $common.goBack()
     }
-    if (isOutdated) return void $Show.tell(t('app.savedFirst')).then(() => page.after(0, goOn))
     $Show.success(t(options.toast ?? 'info.handle-succ'))
     page.after(panel?.value === false ? 0 : delay, goOn)
   }

@@ -1,12 +1,13 @@
 import { fromJson } from '@/api/endpoint'
-import { listPlan, type PlanForm } from '@/api/process'
+import { addPlan, listPlan, type PlanForm } from '@/api/process'
 import type { Plan } from '@/api/records/process'
 import { $user } from '@/common'
-import { agrees, isMine, type Likeness } from '@/composables/findAgain'
+import { agrees, isMine, type NewRecord } from '@/composables/findAgain'
 import { sum } from '@/plain/money'
 
 /** How a production plan whose answer was lost is found again, wherever it was made. */
-export const newPlan: Likeness<PlanForm, unknown, Plan> = {
+export const newPlan: NewRecord<PlanForm, unknown, Plan> & { adds: typeof addPlan } = {
+  adds: addPlan,
   like: async (sent, read) => {
     const units = sum(fromJson(sent.detail).map(({ unit }) => unit))
     const { data } = await read(listPlan, { number: sent.number, page: 1, limit: -1 })

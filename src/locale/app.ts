@@ -46,7 +46,7 @@ export default texts({
   notSold: ['已停售，不会下单', 'No longer available, will not be ordered'],
   bedSnumber: ['指令单号(床号)', 'Instruction number (Bed Number)'],
   notSaved: ['未保存', 'Not saved'],
-  savedFirst: ['上次提交的内容其实已经保存。之后的改动不在其中，请核对。', 'What you sent first was saved after all. Your later changes are not in it: please check.'],
+  savedBefore: ['上次提交没有收到回复，其实已经保存。请核对，以免重复提交。', 'The last attempt got no answer, but it was saved. Check before you save again.'],
   customerSaved: ['客户已保存', 'The customer is saved'],
   savedWithoutLandmark: ['客户已保存，但地标或跟进没有保存：{reason}', 'The customer is saved, but not his landmark or the note: {reason}'],
   readBeforeSaving: ['上次提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'The last attempt got no answer. This is how things stand now: check before you save again.'],

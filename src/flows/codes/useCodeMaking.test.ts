@@ -22,7 +22,7 @@ function open() {
   const sent = playServer()
   const made = vi.fn()
   const { result: making } = onPage(() => useCodeMaking({
-    panel: ref(true), list, ofProduct: ({ number }) => ({ pnumber: number }), isOf: isCodeOf, made,
+    panel: ref(true), makes: [make], list, ofProduct: ({ number }) => ({ pnumber: number }), isOf: isCodeOf, made,
     toLine: (number: string) => line(number),
     order: { endpoint: linesOf, toLines: (numbers) => numbers.map(line) },
     counts: ({ copies }) => Number(copies) > 0,

@@ -36,6 +36,8 @@ interface Options<Picked, Code, OrderLines> {
   order?: { endpoint: Endpoint<{ oid: number }, OrderLines>; toLines: (answer: OrderLines) => NewLine[] }
   /** Lines that give codes; the others are left out. */
   counts: (line: CodeLine) => boolean
+  /** Where `send` may send them. */
+  makes: readonly Endpoint<unknown, Code[]>[]
   send: (lines: CodeLine[], order?: OrderChoice) => Sending<unknown, Code[]>
   /** Lists the codes, the newest first: after a lost answer these are looked for there. */
   list: Endpoint<Partial<Paging>, NestedList<Code>>
@@ -84,6 +86,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       } }
     },
     lost: {
+      adds: options.makes,
       like: async (fields, read, { wanted, among }) => {
         const snumber = (fields as { snumber?: string }).snumber?.trim()
         const { data } = await read(options.list, { ...options.listed, ...among, page: 1, limit: wanted.length + 200 })

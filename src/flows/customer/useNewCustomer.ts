@@ -1,26 +1,26 @@
 import { addCustomer, customerDetail, getCNumber, listCustomer } from '@/api/customer'
 import { json } from '@/api/endpoint'
-import type { ContactForm, Customer } from '@/api/records/customer'
+import type { ContactForm, Customer, CustomerRow } from '@/api/records/customer'
 import { $api, $user } from '@/common'
 import { subjectOf } from '@/common/journal'
-import { createDelivery } from '@/composables/deliver'
+import { make } from '@/composables/deliver'
+import type { NewRecord } from '@/composables/findAgain'
 import { needed, to } from '@/composables/useSave'
 
 interface Named { cname: string; cnumber: string }
 
 /** How a customer whose creation got no answer is found again. */
-export const lostCustomer = {
-  async arrived({ cname, cnumber }: Named): Promise<Customer | undefined> {
-    const namesakes = await needed($api.postForm(listCustomer, { cname, cnumber, page: 1, limit: -1 }))
-    const created = namesakes.find((customer) => customer.cnumber === cnumber && customer.cname === cname)
-    return created && needed($api.postForm(customerDetail, { id: created.id }))
-  },
-  known: ({ cname, cnumber }: Named) => `[${cnumber}]${cname}`,
+export const lostCustomer: NewRecord<Named, Customer, CustomerRow> & { adds: typeof addCustomer } = {
+  adds: addCustomer,
+  like: async ({ cname, cnumber }, read) => (await read(listCustomer, { cname, cnumber, page: 1, limit: -1 }))
+    .filter((customer) => customer.cnumber === cnumber && customer.cname === cname),
+  name: ({ cname, cnumber }) => `[${cnumber}]${cname}`,
+  made: async ([created]) => created && needed($api.postForm(customerDetail, { id: created.id })),
+  isUnique: true,
 }
 
 /** Makes a customer of a typed name. Without a first password he gets no account. */
 export function useNewCustomer() {
-  const { make } = createDelivery()
   /** Until the server has answered, the next try goes under the same number. */
   let drawn: Named | undefined
 
@@ -34,6 +34,6 @@ export function useNewCustomer() {
     }), lostCustomer, subjectOf(addCustomer, cname))
     drawn = undefined
     // Some servers answer with his id alone.
-    return { ...customer, cname, cnumber }
+    return { ...customer, cname, cnumber: customer.cnumber || cnumber }
   }
 }

@@ -7,7 +7,7 @@ import type { Answer } from '@/api/endpoint'
 import { $api, $user, t } from '@/common'
 import { journal, subjectOf, type Sending } from '@/common/journal'
 import { Refused } from '@/common/request'
-import { createDelivery } from '@/composables/deliver'
+import { deliver } from '@/composables/deliver'
 import { dataIn } from '@/composables/findAgain'
 import { to } from '@/composables/useSave'
 import type { PieceCheckResult } from './PieceCheckPanel.vue'
@@ -47,10 +47,10 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
   const found = await look()
   const subject = subjectOf(worker, found.data?.siId)
   // After a failed scan people type the number beside the code: the same bundle.
-  const last = journal.find((entry) => entry.subject === subject || (entry.subject.startsWith(subjectOf(worker)) && (entry.note as Lost).code === code))
+  const last = journal.list().filter((entry) => entry.subject === subject || (entry.subject.startsWith(subjectOf(worker)) && (entry.note as Lost).code === code)).at(-1)
   if (!last || wantsNext) toldAt.delete(key)
   if (last && wantsNext) {
-    journal.strike(last.subject)
+    journal.strike(last)
   } else if (last) {
     const before = await bookedBefore(last.note as Lost, found, work)
     if (before) {
@@ -63,7 +63,7 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
   const settled = await panel?.openPanel(found.data)
   if (!settled || 'refused' in settled) return settled
   const note: Lost = { code, processes: settled.processes, ids: settled.processId.split(',').map(Number) }
-  const outcome = await createDelivery().deliver({ ...confirm(settled), note }, 'again', subject)
+  const outcome = await deliver({ ...confirm(settled), note }, 'again', subject)
   if ('record' in outcome) return done(outcome.record, settled)
   return { refused: outcome.state === 'refused' ? outcome.reason : '' }
 }

@@ -1,9 +1,10 @@
+import type { Endpoint } from '@/api/endpoint'
 import { addContactMap, addFollowUp, deleteAttach, editContactMap, getContactMapDetail, getContactMapList } from '@/api/followUp'
 import type { CustomerAttachment, FollowUpForm, LandmarkForm } from '@/api/records/customer'
 import { $api, $common } from '@/common'
 import { subjectOf } from '@/common/journal'
-import { createDelivery } from '@/composables/deliver'
-import { agrees, isMine } from '@/composables/findAgain'
+import { make } from '@/composables/deliver'
+import { agrees, isMine, type NewRecord } from '@/composables/findAgain'
 import { needed, to, type Sending } from '@/composables/useSave'
 
 /** What a seller writes about a visit. */
@@ -22,27 +23,28 @@ export function setFiles(note: Note, files: CustomerAttachment[]) {
   for (const { id } of removed) void $api.postUnshown(deleteAttach, { ids: id }).catch(() => undefined)
 }
 
-const findNote = async (sent: FollowUpForm) =>
-  (await needed($api.postForm(getContactMapDetail, { id: sent.cmid }))).follow.find((known) => isMine(known.ename) && agrees(known, sent, 'info', 'date'))
-
 /** Some ten metres: databases round. */
 const isNear = (one: number | '', other: number | '') => Math.abs(Number(one) - Number(other)) < 1e-4
-/** Landmarks are named after their surroundings, so that a customer may have several of one name. */
-const findLandmark = async (sent: LandmarkForm) =>
-  (await needed($api.postForm(getContactMapList, { cids: sent.cid }))).data
-    .find((known) => agrees(known, sent, 'value') && isNear(known.lat, sent.lat) && isNear(known.lng, sent.lng))?.id
-
 /** How a landmark or a note whose answer was lost is found again. */
-export const newVisit = {
-  arrived: async (sent: LandmarkForm | FollowUpForm): Promise<unknown> => ('cmid' in sent ? findNote(sent) : findLandmark(sent)),
-  known: (sent: LandmarkForm | FollowUpForm) => ('cmid' in sent ? sent.info : sent.value),
+export const newVisit: NewRecord<LandmarkForm | FollowUpForm, unknown, { id: number; name: string }> & { adds: readonly Endpoint<LandmarkForm | FollowUpForm, unknown>[] } = {
+  adds: [addContactMap, addFollowUp] as readonly Endpoint<never, unknown>[],
+  async like(sent, read) {
+    if ('cmid' in sent) {
+      const { follow } = await read(getContactMapDetail, { id: sent.cmid })
+      return follow.filter((note) => isMine(note.ename) && agrees(note, sent, 'info', 'date')).map(({ id, info, date }) => ({ id, name: `${date} ${info}` }))
+    }
+    // Landmarks are named after their surroundings, so that a customer may have several of one name.
+    const { data } = await read(getContactMapList, { cids: sent.cid })
+    return data.filter((landmark) => agrees(landmark, sent, 'value') && isNear(landmark.lat, sent.lat) && isNear(landmark.lng, sent.lng))
+      .map(({ id, value }) => ({ id, name: value }))
+  },
+  name: ({ name }) => name,
 }
 /** What it belongs to: the landmark, or the customer. */
 export const visited = (sent: LandmarkForm | FollowUpForm) => ('cmid' in sent ? sent.cmid : sent.cid)
 
 /** Saves a landmark, and then the first note there. Whatever fails, the next attempt goes on with the landmark if it is there. */
 export function useFirstVisit() {
-  const { make } = createDelivery()
   let id: number | undefined
 
   async function place(form: LandmarkForm): Promise<number> {
@@ -50,7 +52,7 @@ export function useFirstVisit() {
       await needed($api.postForm(editContactMap, { ...form, id }))
       return id
     }
-    return id = await make(to(addContactMap, form), { arrived: findLandmark }, subjectOf(addContactMap, form.cid))
+    return id = await make(to(addContactMap, form), { ...newVisit, made: ([landmark]) => landmark?.id }, subjectOf(addContactMap, form.cid))
   }
 
   return {

@@ -17,7 +17,7 @@ it.each([
 ])('takes goods out %s', async (_, list, count) => {
   const sent = playServer()
   const { result: form } = onPage(() => useStockLines({
-    isOut: true, toast: () => 'info.exit-succ',
+    isOut: true, adds: [addOutboundRecord], toast: () => 'info.exit-succ',
     send: (lines) => to(addOutboundRecord, { date, oper: '其他出库', detail: json(lines.map(bookingLine)) }),
   }))
   void form.add([picked])

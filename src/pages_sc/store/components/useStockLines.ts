@@ -1,10 +1,11 @@
 import { computed, ref } from 'vue'
+import type { Endpoint } from '@/api/endpoint'
 import { productGetList } from '@/api/product'
 import type { SpecStock, WarehouseChoice } from '@/api/records/stock'
 import { getCollectionDetails, getSpecStock } from '@/api/stock'
 import { $api, $common, $Show, $user, t } from '@/common'
 import { countedLine, type PickedSpecLine } from '@/components/pickers/pickedSpec'
-import { needed, useSave, type Sending } from '@/composables/useSave'
+import { useSave, type Sending } from '@/composables/useSave'
 import { useScan } from '@/composables/useScan'
 import type { TextKey } from '@/locale'
 import { isSameTime } from '@/plain/dates'
@@ -21,8 +22,10 @@ interface Options {
   checks?: () => string | undefined | false
   send: (lines: StockLine[]) => Sending<Booking>
   toast: () => TextKey
-  /** The same lines are booked once more, such as out after in. */
-  goesOn?: () => boolean
+  /** Where `send` may send them. */
+  adds: readonly Endpoint<Booking, unknown>[]
+  /** Hears what was booked, and says whether the same lines are booked once more, such as out after in. */
+  goesOn?: (booked: StockLine[]) => boolean
 }
 
 /** What all bookings by hand carry: their moment, and as a rule their type. */
@@ -31,7 +34,7 @@ interface Booking { date: string; oper?: string }
 type Search = [key: 'id' | 'barCode', value: string]
 
 /** Goods that are booked by hand: scanned or picked, counted, and saved at once. What could not be booked stays on the form. */
-export function useStockLines({ source, isOut = false, checks, send, toast, goesOn }: Options) {
+export function useStockLines({ source, isOut = false, checks, send, adds, toast, goesOn }: Options) {
   const lines = ref<StockLine[]>([])
   const mode = Number($user.buyType)
   /** Opens the product picker, with what was scanned if that comes in several specs. */
@@ -99,24 +102,27 @@ export function useStockLines({ source, isOut = false, checks, send, toast, goes
       void readStock()
       return 'app.notBooked'
     },
-    send: () => ({ ...send(booked), note: booked.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line), name: line.goods.pname })) }),
-    lost: { arrived: hasArrived, known: ({ date }, goods) => [date, ...goods.map(({ name, units }) => `${name} ${units}`)].join('\n') },
+    send: () => ({ ...send(booked), note: booked.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line) })) }),
+    lost: {
+      adds,
+      like: async ({ date, oper }, read, goods) => (await read(getCollectionDetails, { start: date, end: date, page: 1, limit: -1 })).list
+        .filter((record) => isSameTime(record.date, date) && (!oper || record.oper === oper)
+          && goods.some(({ pid, spid }) => sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0))),
+      name: ({ date, pname, color, size, srunit }) => `${date} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
+      made: (records) => (records.length ? true : undefined),
+      // The moment tells a booking from others.
+      isUnique: true,
+    },
     get toast() { return toast() },
     delay: 0,
     stays: true,
-    // What was changed after a lost answer is still to be booked.
-    saved: (_sent, _record, goods) => {
-      booked = lines.value.filter((line) => goods.some(({ key, units }) => key === line.key && units === unitsOf(line)))
+    // What was changed since is still to be booked.
+    wasSaved: (_sent, _record, goods) => {
+      const former = lines.value.filter((line) => goods.some(({ key, units }) => key === line.key && units === unitsOf(line)))
+      if (!goesOn?.(former)) lines.value = lines.value.filter((line) => !former.includes(line))
     },
-    then: () => (goesOn?.() ? save() : clear()),
+    then: () => (goesOn?.(booked) ? save() : clear()),
   })
-
-  /** The moment tells a booking from others. */
-  async function hasArrived({ date, oper }: Booking, goods: readonly Pick<StockLine, 'pid' | 'spid'>[]): Promise<true | undefined> {
-    const { list } = await needed($api.postForm(getCollectionDetails, { start: date, end: date, page: 1, limit: -1 }))
-    return goods.some(({ pid, spid }) => list.some((record) =>
-      isSameTime(record.date, date) && sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0) && (!oper || record.oper === oper))) || undefined
-  }
 
   /** What was booked goes; the rest stays for the user to correct. */
   async function clear() {

@@ -32,6 +32,8 @@ interface Listed { id: number; number: string; remark: string; ename?: string }
 
 /** What tells one kind of document from another. */
 export interface DocumentKind<Record> {
+  /** Where a new one is sent. */
+  adds: Endpoint<Sent, unknown>
   /** Of a new document, and of one that is edited. */
   titles: readonly [TextKey, TextKey]
   stored: Endpoint<{ id: number | string }, Record>
@@ -55,7 +57,7 @@ interface Options<Record> extends DocumentKind<Record> {
 const specsIn = (lines: readonly Pick<LineForm, 'msid'>[]) => lines.map(({ msid }) => Number(msid)).sort().join()
 
 /** A purchase order, a return, an in-record or a requisition: new, or a stored one. `DocumentForm` shows it. */
-export function useDocument<Record extends Stored>({ id, titles, stored, fill, numbers, list, listPage, checks, send }: Options<Record>) {
+export function useDocument<Record extends Stored>({ id, titles, stored, fill, numbers, list, listPage, adds, checks, send }: Options<Record>) {
   usePage().setTitle(() => t(titles[id ? 1 : 0]))
 
   const head = reactive({ number: '', date: $common.formatTime(new Date()), remark: '', mwid: '' as number | '' })
@@ -80,7 +82,8 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
       const number = head.number || await draw(numbers)
       return send({ ...head, number, mwid: Number(head.mwid) }, filledLines())
     },
-    lost: id ? 'again' : {
+    lost: {
+      adds,
       // Two people may have drawn the same number: the materials tell as well.
       like: async (sent, read) => {
         const { data } = await read(list, { number: sent.number, page: 1, limit: -1 })

@@ -38,7 +38,7 @@ export function useBoard() {
     if ((scanned >= 0 && !(wasLost && current.value)) || !current.value) place.value = Math.max(scanned, 0)
     isOutdated = false
     if (!wasLost) return
-    journal.strike(workOn(next.siid))
+    journal.about(workOn(next.siid)).forEach(journal.strike)
     void $Show.tell(t('app.readBeforeSaving'))
   }
 
