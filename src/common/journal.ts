@@ -53,9 +53,6 @@ function openList(place = ownKey('unanswered')) {
 
 /** Notes each request that changes something before it is sent, and strikes it off when the server has answered. */
 export const journal = {
-  /** When the last answer was lost: what was read before may be outdated. */
-  lostAt: 0,
-
   /** All requests without an answer, the oldest first. */
   list: () => openList().read(),
   about: (subject: string) => journal.list().filter((entry) => isAbout(entry, subject)),
@@ -83,7 +80,6 @@ export const journal = {
         list.strike(entry)
       })
     } catch (error) {
-      journal.lostAt = Date.now()
       // Another tab may have looked for it too early, and struck it off.
       keep()
       throw error

@@ -43,6 +43,9 @@ const readsRecord = /\/(?!add|edit|delete|get|list)\w*Detail$/
 const signIn = '/pages/index/index'
 const formContent = 'application/x-www-form-urlencoded'
 
+/** `at`: when the answer to a save was lost. What was read before may be outdated. */
+export const lastLoss = { at: 0 }
+
 async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
   const asker = topPage.value
   const unmask = call.quiet ? undefined : showMask(t('info.request'), onlyReads.test(path))
@@ -62,6 +65,7 @@ async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
     const { text } = await whileSignedIn(reply)
     return readAnswer<Data>(path, text)
   } catch (error) {
+    if (error instanceof TransportError && !onlyReads.test(path)) lastLoss.at = Date.now()
     throw call.silent ? new RequestFailed() : told(error, !call.quiet && topPage.value === asker)
   } finally {
     unmask?.()

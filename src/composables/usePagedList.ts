@@ -1,7 +1,7 @@
 import { computed, onActivated, onDeactivated, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import type { Endpoint, Exactly, Success } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
-import { journal } from '@/common/journal'
+import { lastLoss } from '@/common/request'
 import { periodOf } from '@/plain/periods'
 
 /** The three shapes in which lists come, see `src/api/endpoint.ts`, and `datas` of a neighbouring service. */
@@ -167,7 +167,7 @@ export function usePagedList<
   let wasAway = false
   onDeactivated(() => { wasAway = true })
   onActivated(() => {
-    if (wasAway && (options.reloadOnReturn || journal.lostAt > readAt)) void reload()
+    if (wasAway && (options.reloadOnReturn || lastLoss.at > readAt)) void reload()
     // What was lost is asked for again, such as when the session had ended and the user has signed in.
     else if (wasAway && status.value === 'failed') void more()
   })

@@ -1,12 +1,13 @@
 import { onActivated, onDeactivated, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
+import { lastLoss } from '@/common/request'
 
 /** The company may be named, as on pages that links open. */
 export type Asked<Fields> = Fields & { cmp?: number | string }
 
 interface Options<Data> {
-  /** Fills a form with what has come. */
+  /** Fills a form with what has come. A record without a form is read again on return after a lost answer. */
   then?: (record: Data) => void
   /**
    * For a record that may not exist yet, which servers also tell by a refusal: its form then opens with what this puts
@@ -40,9 +41,11 @@ export function useRecord<Fields, Data>(
   const isReady = ref(false)
   const isLost = ref(false)
   let newest = 0
+  let readAt = 0
 
   async function load() {
     const own = ++newest
+    readAt = Date.now()
     const asked = wanted()
     const send = quiet ? $api.postUnshown : $api.postForm
     const answer = asked && await send(path(), asked).catch(() => undefined)
@@ -73,7 +76,10 @@ export function useRecord<Fields, Data>(
   // What was lost is asked for again, such as when the session had ended and the user has signed in.
   let wasAway = false
   onDeactivated(() => { wasAway = true })
-  onActivated(() => { if (wasAway && (reloadOnReturn || isLost.value)) void load() })
+  onActivated(() => {
+    const isOutdated = !then && !ifNone && lastLoss.at > readAt
+    if (wasAway && (reloadOnReturn || isLost.value || isOutdated)) void load()
+  })
   onScopeDispose(() => { newest++ })
   return { record, isReady, isLost, load }
 }
