@@ -1,9 +1,9 @@
+import type { Answer } from '@/api/endpoint'
 import {
   machineListQrCodeScanRecord, scanCodeProcess, scanCodeProcessConfirm, scanEmpProductProcess, scanEmpProductProcessConfirm, scanProductProcess, scanProductProcessConfirm,
   searchProcessScanRecord,
 } from '@/api/process'
 import type { PieceScanAnswer } from '@/api/records/process'
-import type { Answer } from '@/api/endpoint'
 import { $api, $user, t } from '@/common'
 import { journal, subjectOf, type Sending } from '@/common/journal'
 import { Refused } from '@/common/request'
