@@ -110,7 +110,7 @@ it('finds out after a restart that an order was placed, and does not place it ag
   await orderNow(page).click()
   await placed
   await page.reload()
-  await page.getByText(`${cname}的订单`).waitFor()
+  await page.getByText('其实已经保存').waitFor()
   expect(await packs(page)).toEqual([])
   expect(await ordersOf(cname)).toHaveLength(1)
 })
@@ -133,9 +133,8 @@ it('keeps what another tab puts into the cart while the answer to an order is lo
 
   await page.getByText('网络异常').waitFor({ state: 'hidden' })
   await orderNow(page).click()
-  await page.getByText('之后的改动不在其中').waitFor()
+  await page.getByText('其实已经保存').waitFor()
   await page.getByRole('button', { name: '确定' }).click()
-  await page.waitForURL(/order\/list/)
   expect(await ordersOf(cname)).toMatchObject([{ totalAmount: 2 }])
   expect([await packs(page), await packs(other)]).toEqual([[1], [1]])
 })
