@@ -41,7 +41,6 @@ export default texts({
   cannotPrint: ['这个浏览器不能打印标签', 'This browser cannot print labels'],
   doneUnprinted: ['{done}，没有打印：{why}', '{done}. Not printed: {why}'],
   printedSoFar: ['已打印{done}/{total}，其余没有打印', 'Printed {done} of {total}. The rest has not been printed'],
-  orderedBefore: ['{name}的订单{number}已经下单，货品已移出购物车。', 'Order {number} for {name} has been placed. Its goods have left the cart.'],
   readToEnd: ['请下滑看完合同，再点确定', 'Scroll to the end of the contract, then confirm'],
   notSold: ['已停售，不会下单', 'No longer available, will not be ordered'],
   bedSnumber: ['指令单号(床号)', 'Instruction number (Bed Number)'],
