@@ -15,6 +15,8 @@ type Id = number | string
 
 /** A request that the server has not answered: it may have arrived, or not. */
 export interface Unanswered<Fields = unknown, Note = unknown> {
+  /** Tells entries apart. */
+  key: number
   /** What it changes: `subjectOf` makes it. */
   subject: string
   fields: Fields
@@ -35,14 +37,14 @@ export const notedText = (value: unknown) =>
  * Two requests with the same subject may be the same one, sent twice. A subject may have parts: whoever asks for "9" is also told
  * of "9/1" and "9/2".
  */
-export const subjectOf = (endpoint: string, about: unknown = '') => `${endpoint} ${String(about)}`
+export const subjectOf = (endpoint: string, about: unknown = '') => `${endpoint} ${String(about)}`.trim()
 const isAbout = (entry: Unanswered, subject: string) => entry.subject === subject || entry.subject.startsWith(`${subject}/`)
 
 /** The signed-in user's list on the device. It outlives a restart. */
 function openList(place = ownKey('unanswered')) {
   const read = () => storage.read<Unanswered[]>(place, []).filter(({ at }) => Date.now() - at < week)
   const write = (entries: Unanswered[]) => (entries.length ? storage.set(place, JSON.stringify(entries)) : storage.remove(place))
-  const without = (entry: Unanswered) => read().filter(({ subject, at }) => subject !== entry.subject || at !== entry.at)
+  const without = (entry: Unanswered) => read().filter(({ key }) => key !== entry.key)
   return {
     read,
     strike: (entry: Unanswered) => write(without(entry)),
@@ -64,7 +66,7 @@ export const journal = {
 
   /** `before` settles with the records that are like the new one already. The request doesn't wait for them. */
   async send<Fields, Data>({ endpoint, fields, note }: Sending<Fields, Data>, subject: string, before?: Promise<Id[] | undefined>): Promise<Answer<Data>> {
-    const entry = JSON.parse(notedText({ subject, fields, note, at: Date.now() })) as Unanswered
+    const entry = JSON.parse(notedText({ key: Math.random(), subject, fields, note, at: Date.now() })) as Unanswered
     // Another user may have signed in when the answer comes.
     const list = openList()
     let isAnswered = false

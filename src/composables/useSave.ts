@@ -24,6 +24,11 @@ export type Draw = (numbers: Endpoint<NoFields, string>) => Promise<string>
 type DataOf<Form> = Form extends Sending<unknown, infer Data> ? Data : never
 type NoteOf<Form> = Form extends { note?: infer Note } ? Note : never
 
+interface Added<New, Made, Row extends Known, Note> extends NewRecord<New, Made, Row, Note> {
+  /** Where new records are sent. What the form sends elsewhere are edits, which can be sent again. */
+  adds: Endpoint<New, Made> | readonly Endpoint<New, Made>[]
+}
+
 interface Options<Form extends Sending, Row extends Known, New, Made> {
   /** false while the record that is edited has not arrived: saving then would wipe it. */
   isReady?: () => boolean
@@ -31,8 +36,7 @@ interface Options<Form extends Sending, Row extends Known, New, Made> {
   checks?: () => string | undefined | false | null
   /** The form as the server takes it. New records may go elsewhere than edited ones. */
   send: (draw: Draw) => Form | Promise<Form>
-  /** For a form of new records, `adds` is where it sends them. What it sends elsewhere are edits, which can be sent again. */
-  lost: Exclude<LostAnswer<Form['fields'], DataOf<Form>, Row, NoteOf<Form>>, { like: unknown }> | (NewRecord<New, Made, Row, NoteOf<Form>> & { adds: Endpoint<New, Made> | readonly Endpoint<New, Made>[] })
+  lost: Exclude<LostAnswer<Form['fields'], DataOf<Form>, Row, NoteOf<Form>>, { like: unknown }> | Added<New, Made, Row, NoteOf<Form>>
   /**
    * What the form changes, such as its plan: a lost answer concerns the next form about the same. Unless given, that is the
    * record that is edited, and of new records each of the same kind.
@@ -62,7 +66,7 @@ type State = 'open' | 'sending' | 'saved' | 'left'
 export function useSave<Form extends Sending, Row extends Known = Known, New = Form['fields'], Made = DataOf<Form>>(options: Options<Form, Row, New, Made>) {
   const { lost, panel, stays, delay = 1000, then } = options
   const added = typeof lost === 'object' && 'adds' in lost ? lost : undefined
-  const additions = () => [added?.adds ?? []].flat() as string[]
+  const isNew = (endpoint: string) => [added?.adds ?? []].flat().some((one) => one === endpoint)
   const page = usePage()
   const state = ref<State>('open')
   /** What follows the last success. */
@@ -91,7 +95,7 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
 
   /** Before a record is entered once more: the last one may be there, though its answer was lost. */
   async function tellLast() {
-    const last = journal.list().filter(({ subject }) => additions().some((endpoint) => subject === subjectOf(endpoint))).at(-1)
+    const last = journal.list().filter(({ subject }) => isNew(subject)).at(-1)
     if (!added || !last) return
     const found = await findMade(last, added, $api.postSilently).catch((error: unknown) => {
       if (!(error instanceof RequestFailed)) throw error
@@ -119,7 +123,7 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
     try {
       const form = await options.send(async (numbers) => drawn ||= await needed($api.postForm(numbers)))
       const sent = JSON.parse(JSON.stringify(form)) as Form
-      const isEdit = added && !additions().includes(sent.endpoint)
+      const isEdit = added && !isNew(sent.endpoint)
       show(sent, await deliver(sent, (isEdit ? 'again' : lost) as LostAnswer<Form['fields'], DataOf<Form>, Row>, subjectOf(sent.endpoint, aboutOf(sent.fields))) as Outcome<DataOf<Form>>)
       drawn = ''
     } catch (error) {

@@ -47,7 +47,7 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
   const found = await look()
   const subject = subjectOf(worker, found.data?.siId)
   // After a failed scan people type the number beside the code: the same bundle.
-  const last = journal.list().filter((entry) => entry.subject === subject || (entry.subject.startsWith(subjectOf(worker)) && (entry.note as Lost).code === code)).at(-1)
+  const last = journal.list().filter((entry) => entry.subject === subject || (entry.subject.startsWith(`${worker} `) && (entry.note as Lost).code === code)).at(-1)
   if (!last || wantsNext) toldAt.delete(key)
   if (last && wantsNext) {
     journal.strike(last)
