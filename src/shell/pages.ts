@@ -229,6 +229,13 @@ export function usePage() {
     path: page.path,
     setTitle: (title: () => string) => { page.title.value = title },
     isOnTop: () => topPage.value === page,
+    /** Takes a value out of the page's address: what is done with it is not done again by a reload, or by "forward". */
+    takeOut(name: string) {
+      const value = page.query[name]
+      delete page.query[name]
+      keepEntry(urlOf(page))
+      return value
+    },
     /** Runs while the page is the one that the user sees: what came due under another page waits for the return. */
     after(ms: number, then: () => void) {
       timers.add(setTimeout(() => { if (topPage.value === page) then(); else due.push(then) }, ms))

@@ -5,6 +5,15 @@ import { useScanDesk } from '@/composables/useScanDesk'
 import { pageAt, playServer } from '../../../../../tests/page'
 import QuickScan from './QuickScan.vue'
 
+it('books a code from its address once, also when the page is loaded anew', async () => {
+  const sent = playServer()
+  const provide = pageAt('/pages_sc/piece/product', { code: 'M1', type: '1' })
+  mount(QuickScan, { global: { provide } })
+  await flushPromises()
+  expect(sent.map(({ fields }) => fields.code)).toEqual(['M1'])
+  expect(location.hash).toBe('#/pages_sc/piece/product?type=1')
+})
+
 it('takes a colleague\'s booking for none of one\'s own after a refusal', async () => {
   Element.prototype.scrollIntoView = () => {}
   vi.spyOn($user, 'playAudio').mockImplementation(() => {})
