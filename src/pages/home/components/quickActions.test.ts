@@ -1,6 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { $common, $user } from '@/common'
+import { $common, $OuterScan, $ScanEquip, $user } from '@/common'
+import { useScan } from '@/composables/useScan'
 import { toast } from '@/shell/overlay'
 import { pageAt, playServer } from '../../../../tests/page'
 import { buyForPlan, chosenActions, deliverOrder, offeredActions, orderProduct } from './quickActions'
@@ -72,4 +73,26 @@ it('lets nobody change a choice that could not be read', async () => {
   await row.get('.edit').trigger('click')
   await sent[2]!.answer({ code: 1, data: { homeMoblieQuickScan: [{ id: 3, state: true }] } })
   expect(row.findAll('.choice .on').map((action) => action.text())).toEqual(['购物车'])
+})
+
+it('gets the code that was asked for, and not a scanner that would open by itself', async () => {
+  vi.useFakeTimers()
+  $ScanEquip.outerEquip = 1
+  $user.userType = 1
+  const scanned = vi.fn()
+  const page = mount({
+    components: { QuickActions },
+    setup() {
+      void useScan({ handle: () => Promise.resolve({ done: '' }) }).submit('A')
+      return { actions: [{ id: 1, label: 'home.quick-act04', scanned }] }
+    },
+    template: '<QuickActions :actions="actions" />',
+  }, { global: { provide: pageAt('/pages/home/home') } })
+  await vi.advanceTimersByTimeAsync(500)
+  await page.get('.action').trigger('click')
+  await vi.advanceTimersByTimeAsync(1000)
+  $OuterScan.tempFunc!('X')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(scanned).toHaveBeenCalledWith('X')
+  vi.useRealTimers()
 })

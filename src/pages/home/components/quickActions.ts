@@ -22,6 +22,8 @@ export function offeredActions(bookPiece: (code: string) => unknown, bookWorkBil
   const isCustomer = $user.userType === 1
   const isSupplier = $user.userType === 3
   const open = (path: string) => (code: string) => $common.changeActionPage(path, { code })
+  /** Bookings have scanners of their own, which say what became of the code. */
+  const handOver = (book: (code: string) => unknown) => (code: string) => { void book(code) }
   const actions: (QuickAction | false)[] = [
     ((isEmployee && may('addOrder')) || (isCustomer && may('custScanAddOrder')))
       && { id: 1, label: 'home.quick-act01', scanned: orderProduct },
@@ -29,9 +31,9 @@ export function offeredActions(bookPiece: (code: string) => unknown, bookWorkBil
       && { id: 3, label: 'system.cart', page: '/pages_sc/order/shopingcart' },
     // Who may bind to a machine does so on the scan page.
     may('machineInfo') ? { id: 2, label: 'home.quick-act02', page: '/pages_sc/piece/scan' }
-      : may('meterScan') && { id: 2, label: 'home.quick-act02', scanned: bookPiece },
+      : may('meterScan') && { id: 2, label: 'home.quick-act02', scanned: handOver(bookPiece) },
     may('meterScanSearch') && { id: 4, label: 'home.quick-act04', scanned: open('/pages_sc/piece/index') },
-    may('scanWorkBillCode') && { id: 5, label: 'home.quick-act05', scanned: bookWorkBill },
+    may('scanWorkBillCode') && { id: 5, label: 'home.quick-act05', scanned: handOver(bookWorkBill) },
     may('listWorkBillRecordScan') && { id: 6, label: 'home.quick-act04', scanned: open('/pages_sc/workbill/list') },
     may('manufacture') && { id: 7, label: 'home.quick-act06', scanned: open('/pages_sc/piece/product') },
     may('manufactureScanSearch') && { id: 8, label: 'piece.proScan', scanned: open('/pages_sc/piece/proList') },
