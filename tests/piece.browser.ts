@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { json } from '../src/api/endpoint'
 import { generateQrCode, listQrCode } from '../src/api/process'
 import { openPage, signedIn } from './app'
-import { askCompany, makeTrouble, scanAll } from './scanner'
+import { askCompany, makeTrouble, scanAll, showToCamera } from './scanner'
 
 /** Cutters, who do the first steps on a bundle. */
 const cutter = '13800000006'
@@ -36,4 +36,18 @@ it.concurrent('books one bundle a tap from the home tab, and refuses the others 
   await makeTrouble(page, 10)
   expect(await scanAll(page, codes, () => page.locator('.quick').getByText('扫码计件').click())).toBeGreaterThanOrEqual(5)
   expect(await processes()).toEqual(Array(5).fill('裁断'))
+})
+
+it.concurrent('books each label in sight of the camera once, until the user scans again', async () => {
+  const { codes, processes } = await makeBundles(2)
+  const page = await signedIn(cutter, { ignoreCheck: 1 })
+  await openPage(page, '/pages_sc/piece/scan')
+  await showToCamera(page, codes)
+  for (const [count, process] of [[2, '裁断'], [4, '削皮']] as const) {
+    await page.locator('.foot .scan').click()
+    await page.getByText(`扫码次数: ${count}`).waitFor()
+    await page.locator('.camera').getByText('此码已扫过').waitFor()
+    expect(await processes()).toEqual([process, process])
+    await page.keyboard.press('Escape')
+  }
 })

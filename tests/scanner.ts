@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core'
+import { encode } from 'uqr'
 import { expect, inject, vi } from 'vitest'
 import { demoPassword } from '../demo/accounts'
 import type { Endpoint } from '../src/api/endpoint'
@@ -33,6 +34,28 @@ export function makeTrouble(page: Page, every: number) {
     if (kind === 1) await route.fetch()
     return route.abort()
   })
+}
+
+/** Holds labels side by side before the phone's camera. */
+export function showToCamera(page: Page, texts: string[]) {
+  return page.evaluate((labels) => {
+    const canvas = document.createElement('canvas')
+    const pen = canvas.getContext('2d')!
+    const dot = 8
+    const width = labels[0]!.length * dot
+    canvas.width = width * labels.length
+    canvas.height = width
+    // A still picture makes no film.
+    setInterval(() => {
+      pen.fillStyle = '#fff'
+      pen.fillRect(0, 0, canvas.width, width)
+      pen.fillStyle = '#000'
+      labels.forEach((rows, at) => rows.forEach((row, y) => row.forEach((isDark, x) => {
+        if (isDark) pen.fillRect(at * width + x * dot, y * dot, dot, dot)
+      })))
+    }, 100)
+    navigator.mediaDevices.getUserMedia = () => Promise.resolve(canvas.captureStream())
+  }, texts.map((text) => encode(text, { border: 4 }).data))
 }
 
 /**

@@ -2,8 +2,9 @@ import { reactive } from 'vue'
 import type { TextKey } from '@/locale'
 import { t } from '@/locale/translate'
 
-const cameraProblems = {
+const cameraWords = {
   https: 'app.cameraNeedsHttps', missing: 'app.cameraMissing', forbidden: 'app.cameraForbidden', busy: 'app.cameraBusy',
+  seen: 'app.scannedBefore',
 } as const
 
 type ScanCallback = (text: string) => void
@@ -19,16 +20,16 @@ export const $ScanEquip = reactive({
   outerEquip: 2,
 
   /**
-   * Calls back once with the code as it is, or never when the user cancels. `otherWay` is what whoever has no camera can do
-   * there.
+   * Calls back once with the code as it is, or never when the user cancels. `otherWay` is what users without a camera can do
+   * there. The camera passes over labels in `seen`.
    */
-  async scanCodeWay(callback: ScanCallback, otherWay: TextKey = 'app.useScanner') {
+  async scanCodeWay(callback: ScanCallback, otherWay: TextKey = 'app.useScanner', seen: ReadonlySet<string> = new Set()) {
     if (Number($ScanEquip.outerEquip) === 1) {
       $OuterScan.tempFunc = callback
       return
     }
     const { scanWithCamera } = await import('@/shell/camera')
-    const text = await scanWithCamera($ScanEquip.scanTarget, (problem) => t(cameraProblems[problem], { otherWay: t(otherWay) }))
+    const text = await scanWithCamera($ScanEquip.scanTarget, (word) => t(cameraWords[word], { otherWay: t(otherWay) }), seen)
     if (text !== undefined) callback(text)
   },
 })

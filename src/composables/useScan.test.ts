@@ -128,6 +128,24 @@ it('tells nobody to scan a code again that was booked a moment ago, or read sinc
   expect(begun).toEqual(['A', 'B'])
 })
 
+it('lets a camera that opens by itself pass over what was read since the user opened it', async () => {
+  const seen: string[][] = []
+  vi.spyOn($ScanEquip, 'scanCodeWay').mockImplementation((take, _otherWay, labels) => {
+    seen.push([...labels!])
+    $OuterScan.tempFunc = take
+    return Promise.resolve()
+  })
+  const { scan, type, end } = scanPage({ parse: (text) => text.split('=')[1] })
+  scan.start()
+  for (const label of ['code=A', 'code=B']) {
+    await type(label)
+    await end({ done: '' })
+    await pass(1000)
+  }
+  scan.start()
+  expect(seen).toEqual([[], ['code=A'], ['code=A', 'code=B'], []])
+})
+
 it('names every code that an ended session has left unbooked', async () => {
   const { scan, desk, type, lose } = scanPage()
   scan.start()

@@ -68,6 +68,8 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   const known = new Map<string, Promise<boolean>>()
   const bookedAt = new Map<string, number>()
   const isBooked = (code: string, ms: number) => Date.now() - (bookedAt.get(code) ?? -Infinity) < ms
+  /** Labels read since the user opened the scanner. They may still be in sight when the camera opens by itself. */
+  const seen = new Set<string>()
   let waiting = 0
   let last: Promise<unknown> = Promise.resolve()
   let rest: Promise<unknown> = Promise.resolve()
@@ -83,6 +85,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   }
 
   function take(code: string, name: string, isAsked: boolean): Promise<boolean> {
+    seen.add(name)
     const same = known.get(code)
     if ((same || isBooked(code, doubleTime)) && !(isAsked && repeats?.())) {
       markDouble(name)
@@ -190,18 +193,23 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     tell(text, { refused: t('info.error-tips001') })
   }
 
-  /** Asks the scanner for a code. */
+  /** Asks the scanner for a code, for the user. */
   function start() {
+    seen.clear()
+    open()
+  }
+
+  function open() {
     begun += 1
     if (!waiting) goesOn = false
     desk.takeUnasked = takeUnasked
-    void $ScanEquip.scanCodeWay(scanned, canType.value ? 'app.typeCode' : undefined)
+    void $ScanEquip.scanCodeWay(scanned, canType.value ? 'app.typeCode' : undefined, seen)
   }
 
   /** Asks for the next code by itself, unless that is switched off or the user was quicker. */
   function reopen(ms: number) {
     const before = begun
-    page.after(ms, () => { if (isOpen() && scanAgain.value && !byHand.value && !waiting && begun === before) start() })
+    page.after(ms, () => { if (isOpen() && scanAgain.value && !byHand.value && !waiting && begun === before) open() })
   }
 
   /** A code that comes once the page is out of sight belongs to nobody. Nor does the scanner open by itself on return. */

@@ -10,12 +10,16 @@ export type CodeFormat = (typeof accepted)[0][number]
 
 /** Browsers open it over https only. */
 export type CameraProblem = 'https' | 'missing' | 'forbidden' | 'busy'
+/** `seen`: only labels that were read before are in sight. */
+export type CameraWord = CameraProblem | 'seen'
 
 /**
- * Opens the camera and settles with the first code that it reads, or with nothing when the user closes it. Rejects when what
- * reads the codes could not be had.
+ * Opens the camera and settles with the first code that it reads and that is not in `seen`, or with nothing when the user closes
+ * it. Rejects when what reads the codes could not be had.
  */
-export function scanWithCamera(target: number, say: (problem: CameraProblem) => string): Promise<string | undefined> {
+export function scanWithCamera(
+  target: number, say: (word: CameraWord) => string, seen: ReadonlySet<string>,
+): Promise<string | undefined> {
   return new Promise((resolve, reject) => {
     const host = document.body.appendChild(document.createElement('div'))
     const close = (text?: string) => {
@@ -32,6 +36,6 @@ export function scanWithCamera(target: number, say: (problem: CameraProblem) => 
       reject(reason)
       close()
     }
-    render(h(CameraScan, { formats: accepted[target] ?? accepted[0], say, onDone: close, onFail: fail }), host)
+    render(h(CameraScan, { formats: accepted[target] ?? accepted[0], say, seen, onDone: close, onFail: fail }), host)
   })
 }

@@ -97,7 +97,7 @@ it('goes from one scanned shoe to the next', async () => {
   const isOpen = () => page.findAll('.spec').length > 0
   await vi.waitFor(() => expect(isOpen()).toBe(true), 2000)
   await press('确定')
-  $OuterScan.tempFunc!('690,6912')
+  await vi.waitFor(() => $OuterScan.tempFunc!('690,6912'))
   await flushPromises()
   expect(fields()).toMatchObject({ barCode: '6912', valid: '1' })
   expect(fields()).not.toHaveProperty('id')

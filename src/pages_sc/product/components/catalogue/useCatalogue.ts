@@ -26,7 +26,7 @@ export function useCatalogue(open: (product: Product) => void) {
   const list = useListSearch({
     endpoint: productGetList, limit: 10, fixed: () => ({ valid: 1, ...wanted }), waitForPreset: scanSearchMode,
   })
-  const { start: scan, scanAgain: cgo } = useScan({ handle: scanCodeOrder, canScan: () => scanSearchMode })
+  const { start: scan, reopen, scanAgain: cgo } = useScan({ handle: scanCodeOrder, canScan: () => scanSearchMode })
   if (scanSearchMode) void find(wanted)
 
   function search(change: string | object, value?: FieldValue) {
@@ -49,9 +49,7 @@ export function useCatalogue(open: (product: Product) => void) {
   }
 
   /** The specs of a product are settled: on to the next shoe. */
-  function scanOn() {
-    if (scanSearchMode && cgo.value) scan()
-  }
+  const scanOn = () => reopen(0)
 
   function orderNow() {
     if (openPages.value.at(-2)?.path === orderForm) $common.goBack()
