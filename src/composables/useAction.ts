@@ -10,6 +10,7 @@ import { deliver } from './deliver'
 import type { Known, NewRecord } from './findAgain'
 import { recordsIn } from './usePagedList'
 import { needed, tellOpen } from './useSave'
+import { forgetBooked, useScanDesk } from './useScanDesk'
 
 interface Options<Subject, Fields, Data, Sent, Row extends Known> {
   /** The question before it, and the record that it names. */
@@ -40,6 +41,7 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
   options: Options<Subject, Fields, Data, Sent, Row>,
 ) {
   const page = usePage()
+  const desk = useScanDesk()
   const isBusy = ref(false)
 
   async function run(subject: Subject) {
@@ -50,6 +52,7 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       if (ask && !await $Show.ask(t(ask), name?.(subject))) return
       const fields = options.fields(subject) as Fields
       const path = typeof endpoint === 'function' ? endpoint(subject) : endpoint
+      forgetBooked(desk)
       const outcome = await deliver(
         { endpoint: path, fields, note: makes && subject },
         makes ?? (arrived ? { arrived: () => arrived(subject) } : 'again'),

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { cancelScanRecord } from '@/api/stock'
 import { $OuterScan, $ScanEquip, $user } from '@/common'
 import { RequestFailed, SessionEnded } from '@/common/request'
-import { onPage } from '../../tests/page'
+import { onPage, playServer } from '../../tests/page'
+import { useAction } from './useAction'
 import { useDialog } from './useDialog'
 import { useScan, type ScanOutcome } from './useScan'
 import { useScanDesk } from './useScanDesk'
@@ -28,7 +30,11 @@ function scanPage(options: Partial<Parameters<typeof useScan>[0]> = {}) {
     begun.push(code)
     return new Promise<ScanOutcome>((...end) => { ends.push(end) })
   }
-  const { result, leave } = onPage(() => ({ desk: useScanDesk(), scan: useScan({ handle, sound: 1, ...options }) }))
+  const { result, leave } = onPage(() => ({
+    desk: useScanDesk(),
+    scan: useScan({ handle, sound: 1, ...options }),
+    cancel: useAction({ endpoint: cancelScanRecord, fields: () => ({ srid: 1 }) }),
+  }))
   return {
     ...result, begun, leave,
     end: (outcome: ScanOutcome) => {
@@ -126,6 +132,19 @@ it('tells nobody to scan a code again that was booked a moment ago, or read sinc
   await end(undefined)
   expect(desk).toMatchObject({ missed: [], result: undefined })
   expect(begun).toEqual(['A', 'B'])
+})
+
+it('calls no code booked whose booking may be cancelled', async () => {
+  playServer()
+  const { scan, desk, type, end, cancel } = scanPage({ once: true })
+  scan.start()
+  await type('A')
+  await end({ done: 'in stock' })
+  void cancel()
+  await pass()
+  expect(desk.result).toBeUndefined()
+  await type('A')
+  expect(desk.missed).toEqual(['A'])
 })
 
 it('lets a camera that opens by itself pass over what was read since the user opened it', async () => {

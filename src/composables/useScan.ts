@@ -4,7 +4,7 @@ import { RequestFailed, SessionEnded } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { hideToast } from '@/shell/overlay'
 import { usePage } from '@/shell/pages'
-import { useScanDesk, type CanScan } from './useScanDesk'
+import { forgetBooked, useScanDesk, type CanScan } from './useScanDesk'
 
 /** What became of a code. Nothing, when the user gave up or another page opened. */
 export type ScanOutcome = Said | void
@@ -64,10 +64,9 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   const byHand = toRef(desk, 'byHand')
   /** There is a field for that, for whoever has no camera. */
   const canType = ref(false)
-  /** Codes that wait or are being booked, and when others were. */
+  /** Codes that wait or are being booked. */
   const known = new Map<string, Promise<boolean>>()
-  const bookedAt = new Map<string, number>()
-  const isBooked = (code: string, ms: number) => Date.now() - (bookedAt.get(code) ?? -Infinity) < ms
+  const isBooked = (code: string, ms: number) => Date.now() - (desk.bookedAt.get(code) ?? -Infinity) < ms
   /** Labels read since the user opened the scanner. They may still be in sight when the camera opens by itself. */
   const seen = new Set<string>()
   let waiting = 0
@@ -107,7 +106,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
 
   async function book(code: string, name: string): Promise<boolean> {
     begun += 1
-    bookedAt.delete(code)
+    desk.bookedAt.delete(code)
     forgetMissed(name)
     // It would seem to speak of this code, above the dialogs that ask about it.
     if (desk.result) desk.result = { ...desk.result, isPast: true }
@@ -126,7 +125,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     if (outcome) tell(name, outcome)
     else desk.result = undefined
     const isDone = outcome?.done !== undefined
-    if (isDone) bookedAt.set(code, Date.now())
+    if (isDone) desk.bookedAt.set(code, Date.now())
     const next = outcome?.next ?? (isDone && 1000)
     goesOn = isDone || next !== false
     rest = pass(isDone ? resultTime : next || 0)
@@ -216,7 +215,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   function forget() {
     goesOn = false
     begun += 1
-    if (desk.result?.isDone) desk.result = undefined
+    forgetBooked(desk)
     if ($OuterScan.tempFunc === scanned) $OuterScan.tempFunc = null
   }
   onDeactivated(forget)

@@ -21,6 +21,8 @@ interface ScanDesk {
   result?: ScanResult
   /** Codes that came when no code was asked for, until they are scanned again. */
   missed: readonly string[]
+  /** When codes were booked: one that comes again soon was read twice. */
+  bookedAt: Map<string, number>
   /** Codes are typed by hand, and the scanner stays closed. */
   byHand: boolean
   /** See `useScan`. */
@@ -34,7 +36,13 @@ const desks = new WeakMap<PageEntry, ScanDesk>()
 /** What a page's scanners, the input that their codes are typed into and the band of results share. */
 export function useScanDesk(): ScanDesk {
   const page = inject(pageKey)!
-  const desk = desks.get(page) ?? shallowReactive<ScanDesk>({ missed: [], byHand: false })
+  const desk = desks.get(page) ?? shallowReactive<ScanDesk>({ missed: [], bookedAt: new Map(), byHand: false })
   desks.set(page, desk)
   return desk
+}
+
+/** Takes back what the page said of its bookings. They may have been cancelled: the next scan of such a code is no double. */
+export function forgetBooked(desk: ScanDesk) {
+  desk.bookedAt.clear()
+  if (desk.result?.isDone) desk.result = undefined
 }
