@@ -1,7 +1,7 @@
 import './shell/oldBrowsers'
 import { createApp } from 'vue'
 import App from './App.vue'
-import { isSecretKey } from './common/accounts'
+import { isOfTab, isSecretKey } from './common/accounts'
 import { tellFailure } from './common/failure'
 import { $Show } from './common/show'
 import { setLanguage, t } from './locale/translate'
@@ -30,7 +30,10 @@ async function start() {
   // Without its settings the app would talk to another server, without its styles stand bare. index.html offers another try.
   const hasStyles = getComputedStyle(document.documentElement).getPropertyValue('--accent')
   if (window.settings === null || !hasStyles) throw new Error('A file of the start is missing')
-  await Promise.all([openStorage(isSecretKey, followOtherTab, tellUnkept), setLanguage(storage.get('language'))])
+  await Promise.all([
+    openStorage({ isSecret: isSecretKey, isOfTab, onForeignChange: followOtherTab, onUnkept: tellUnkept }),
+    setLanguage(storage.get('language')),
+  ])
   blockKeys()
   const app = createApp(App)
   app.config.errorHandler = (error) => tellFailure(error)

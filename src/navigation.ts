@@ -1,15 +1,15 @@
 import type { Component } from 'vue'
-import { sessionKeys } from './common/accounts'
+import { isFromLink, sessionKeys } from './common/accounts'
 import { tellFailure } from './common/failure'
 import { isVisiting, visitWith } from './common/request'
-import { findSession, hasHome, isFromLink, readPreferences, sessionOwner, storedOwner } from './common/session'
+import { findSession, hasHome, leaveLink, readPreferences, sessionOwner, storedOwner } from './common/session'
 import { $Show } from './common/show'
 import { $user } from './common/user'
 import { t } from './locale/translate'
 import SignInPage from './pages/index/index.vue'
 import { pageTable, titleOf } from './pageTable'
 import { isTyped } from './shell/entries'
-import { openPages, pages, startPages, topPage, type Address } from './shell/pages'
+import { openPages, pages, startPages, topPage, urlOf, type Address } from './shell/pages'
 import { storage, tabStorage } from './shell/storage'
 
 const signIn = '/pages/index/index'
@@ -29,8 +29,15 @@ export function startNavigation() {
   })
 }
 
+/** A page of the app leads there. Tabs and typed addresses are for the phone's own user. */
+const isLed = ({ path }: Address) => !optionsOf(path)?.tab && !isTyped()
+
 async function load(address: Address): Promise<Component | string> {
   const { path } = address
+  if (isFromLink() && !isLed(address)) {
+    leaveLink()
+    return startAnew(urlOf(address))
+  }
   // Shows every shared component, to look at and to try.
   if (import.meta.env.DEV && path === '/demo/gallery') return (await import('../demo/gallery/GalleryPage.vue')).default
   if (path === signIn) return SignInPage
@@ -51,14 +58,19 @@ const isIncomplete = ({ path, query }: Address) =>
   !!optionsOf(path)?.needs?.some((names) => names.split('|').every((name) => /^(0|null|undefined|NaN)?$/.test(query[name] ?? '')))
 
 async function mayOpen(address: Address): Promise<boolean> {
-  const { open, tab } = optionsOf(address.path)!
+  const { open } = optionsOf(address.path)!
   if (typeof open === 'string' ? open in address.query : open) return true
-  // Whoever came by a link goes where its page leads, and nowhere else.
-  const isLed = !tab && !isTyped()
-  if (isVisiting() && isLed) return true
+  if (isVisiting() && isLed(address)) return true
   // Any other page belongs to the phone's own session, and speaks in its name.
   visitWith('')
-  return (isLed || !isFromLink()) && findSession(address)
+  return findSession(address)
+}
+
+/** Loads the app again, with the session that the device holds now. */
+function startAnew(url: string): Promise<never> {
+  history.replaceState(history.state, '', url)
+  location.reload()
+  return new Promise(() => {})
 }
 
 /**
@@ -67,7 +79,7 @@ async function mayOpen(address: Address): Promise<boolean> {
  */
 export async function followOtherTab(key: string) {
   if (!sessionKeys.includes(key)) return storage.recall(key)
-  if (key !== 'owner') return
+  if (key !== 'owner' || isFromLink()) return
   const isWaiting = topPage.value?.path === signIn
   const own = sessionOwner()
   const hasPages = !isWaiting || ($user.id > 0 && openPages.value.length > 1)
@@ -77,8 +89,7 @@ export async function followOtherTab(key: string) {
     if (isWaiting) pages.back()
   } else {
     if (!isWaiting) tabStorage.set('followed', '1')
-    history.replaceState(history.state, '', `#${signIn}`)
-    location.reload()
+    await startAnew(`#${signIn}`)
   }
 }
 

@@ -52,6 +52,21 @@ it('opens the summary of a day from its link, with no more than its reader may s
   await openPage(page, '/pages_sc/set/index')
   await page.locator('input[autocomplete=username]').waitFor()
 
+  // On a phone with a session of its own, that one goes on.
+  const boss = await signedIn('boss')
+  await openPage(boss, '/pages_sc/set/password')
+  await boss.locator('.page input').first().fill('demo')
+  const reader = await boss.context().newPage()
+  await reader.goto(page.url().replace(/#.*/, `#/pages/other/menushare?token=${token}&cmp=9371`))
+  await reader.getByText('总入库').click()
+  await reader.waitForURL(/store\/detail/)
+  expect(await boss.locator('.page input').first().inputValue()).toBe('demo')
+  const resumed = reader.waitForRequest(/\/shoes\//)
+  await reader.reload()
+  expect((await resumed).headers()['x-token']).toBe(token)
+  await reader.goto(page.url().replace(/#.*/, ''))
+  await reader.getByText('陈晓东').first().waitFor()
+
   const broken = await openApp({}, '#/pages/other/menushare?token=gone&cmp=9371')
   await broken.locator('input[autocomplete=username]').waitFor()
   const cut = await openApp({}, '#/pages/other/menushare?time=2026-03-01')

@@ -1,4 +1,4 @@
-import { storage } from '@/shell/storage'
+import { storage, tabStorage } from '@/shell/storage'
 import { sameId } from '@/plain/records'
 import { $user } from './user'
 
@@ -9,10 +9,20 @@ const listKey = 'userList'
 const tokenKey = ({ userType, id }: Pick<RememberedAccount, 'userType' | 'id'>) => `userToken.${userType}.${id}`
 
 /**
- * What a session consists of on the device: its token, its company, the only rights that a link's session has, and
- * `owner`, which says whose it is and is written last. A tab goes on with its own until it is told to follow.
+ * What a session consists of on the device: its token, its company, and `owner`, which says whose it is and is written last.
+ * A tab goes on with its own until it is told to follow.
  */
-export const sessionKeys = ['token2', 'cmp2', 'rights', 'owner']
+export const sessionKeys = ['token2', 'cmp2', 'owner']
+
+/** The only rights that a link's session has, for its tab. */
+export const linkRightsKey = 'linkRights'
+/**
+ * The session came with a link: it opens what the link's page leads to, and has no home tab. Only this tab
+ * has it, also after a reload: the phone and its other tabs keep their own session.
+ */
+export const isFromLink = () => !!tabStorage.get(linkRightsKey)
+/** What such a tab keeps apart from the device. */
+export const isOfTab = (key: string) => isFromLink() && sessionKeys.includes(key)
 
 /** What the device keeps encrypted. */
 export const isSecretKey = (key: string) => sessionKeys.includes(key) || key === listKey || key.startsWith('userToken.')

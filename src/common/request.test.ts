@@ -6,7 +6,7 @@ import { useVisitor } from '@/composables/useVisitor'
 import { hideToast, mask, toast } from '@/shell/overlay'
 import { pages } from '@/shell/pages'
 import { storage } from '@/shell/storage'
-import { onPage, playServer, type Sent } from '../../tests/page'
+import { onPage, pageAt, playServer, type Sent } from '../../tests/page'
 import { $api, entry, RequestFailed, SessionEnded } from './request'
 
 const save = post<{ name?: string | null; count?: number; note?: string }, string>('/save')
@@ -52,6 +52,19 @@ describe('a request', () => {
     await sent[3]!.answer({ code: 1 })
     expect([storage.get('token2'), toast.value, uploaded.mock.calls]).toEqual(['T2', undefined, []])
     expect(pages.relaunch).toHaveBeenCalledExactlyOnceWith('/pages/index/index')
+  })
+
+  it('does without an old session where a link\'s page needs none, and then asks for a sign-in', async () => {
+    const push = vi.spyOn(pages, 'push').mockResolvedValue()
+    pageAt('/pages/order/detail_share', { id: '4' })
+    for (const token of ['T1', '']) {
+      const ended = $api.postUnshown(save).catch((error: unknown) => error)
+      expect(sent.at(-1)!.headers['X-Token']).toBe(token)
+      await sent.at(-1)!.answer({ code: 301 })
+      expect(await ended).toBeInstanceOf(SessionEnded)
+    }
+    expect(pages.relaunch).toHaveBeenLastCalledWith('/pages/order/detail_share', { id: '4' })
+    expect(push).toHaveBeenCalledExactlyOnceWith('/pages/index/index')
   })
 
   it('goes out in a visitor\'s name while the page is open, and nothing of that is stored', async () => {

@@ -5,8 +5,10 @@ import { showMask } from '@/shell/overlay'
 import { pages, topPage } from '@/shell/pages'
 import { pickPicture } from '@/shell/pictures'
 import { storage } from '@/shell/storage'
+import { isFromLink } from './accounts'
 import { settings } from './settings'
 import { $Show } from './show'
+import { $user } from './user'
 
 /** Nothing comes of it, for the reason that the message gives, and the user was told: without one, he gave up himself. Whoever waited only clears up. */
 export class RequestFailed extends Error {}
@@ -54,7 +56,7 @@ async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
     method: call.method,
     headers: {
       'Content-Type': call.method === 'GET' ? 'application/json' : formContent,
-      ...call.headers, 'X-Token': call.headers?.['X-Token'] || visitorToken || storage.get('token2'), agent: 'APP2.0',
+      ...call.headers, 'X-Token': call.headers?.['X-Token'] || (visitor?.token ?? storage.get('token2')), agent: 'APP2.0',
     },
     timeout: timeouts[path] ?? 40_000,
   }
@@ -92,29 +94,41 @@ export function dropRequests() {
   waiting.clear()
 }
 
-let visitorToken = ''
+let visitor: { token: string; ended: () => void } | undefined
 
-/** Sends this token with every request until it is replaced by an empty text. It is never stored: see `useVisitor`. */
-export function visitWith(token: string) {
-  visitorToken = token
+/**
+ * Sends this token with every request until it is replaced by an empty text. It is never stored: see `useVisitor`. `ended` is
+ * called when the server no longer knows it.
+ */
+export function visitWith(token: string, ended = () => {}) {
+  visitor = token ? { token, ended } : undefined
 }
 /** The proof also opens the pages that its page leads to, and no others. */
-export const isVisiting = () => !!visitorToken
+export const isVisiting = () => !!visitor
 
 function endSession(): never {
   dropRequests()
-  const page = topPage.value
-  if (visitorToken && page) {
-    // A visitor has no account to sign in with; the page asks again who it is.
-    visitWith('')
-    void pages.relaunch(page.path, page.query)
+  if (visitor) {
+    // There is no account to sign in with: the page asks for another proof, and the old one is sent no more.
+    visitor.token = ''
+    visitor.ended()
   } else {
-    storage.remove('token2')
-    storage.remove('cmp2')
-    // Over the pages, which keep what was typed for whoever comes back.
-    if (page?.path !== signIn) void (page ? pages.push(signIn) : pages.relaunch(signIn))
+    endOwnSession()
   }
   throw new SessionEnded()
+}
+
+function endOwnSession() {
+  const page = topPage.value
+  const hadToken = !!storage.get('token2')
+  storage.remove('token2')
+  storage.remove('cmp2')
+  if (page?.path === signIn) return
+  if (!page) return void pages.relaunch(signIn)
+  // The page was opened by a link and needs no session. It starts again without the old one that lay on the device.
+  if (hadToken && !$user.id && !isFromLink()) return void pages.relaunch(page.path, page.query)
+  // Over the pages, which keep what was typed for the user who comes back.
+  void pages.push(signIn)
 }
 
 /**

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { playServer } from '../../tests/page'
 import { storage } from '@/shell/storage'
-import { RequestFailed } from './request'
+import { isVisiting, RequestFailed, visitWith } from './request'
 import { rememberedAccounts } from './accounts'
 import { $move } from './move'
 import { buildSession, findSession, keepToken, leaveSession, resumeSession, takeLinkSession } from './session'
@@ -16,6 +16,15 @@ it('signs nobody in until the whole session has come', async () => {
   expect($user.id).toBe(0)
   await Promise.all([expect(building).rejects.toThrow(RequestFailed), sent[0]!.lose()])
   expect($user.id).toBe(0)
+})
+
+it('lets a user who signs in again go on meanwhile, and leaves the next one nothing of the last', () => {
+  Object.assign($user, { id: 7, tempcid: 501 })
+  visitWith('V')
+  keepToken('T1', 1, { isSameUser: true })
+  expect([$user, isVisiting()]).toMatchObject([{ id: 7, tempcid: 501 }, false])
+  keepToken('T2', 1)
+  expect($user).toMatchObject({ id: 0, tempcid: 0 })
 })
 
 it('gives each user the own cart, after signing out, an ended session, or a restart that has lost the session', async () => {

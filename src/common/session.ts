@@ -1,10 +1,10 @@
 import { getCustomerProduct, getLoginUser, getTableCols, getWxMiniMsgSet } from '@/api/session'
 import type { SignInAnswer } from '@/api/records/system'
 import { pages, topPage, type Address } from '@/shell/pages'
-import { storage } from '@/shell/storage'
-import { rememberAccount, storeAccounts, type RememberedAccount } from './accounts'
+import { storage, tabStorage } from '@/shell/storage'
+import { isFromLink, linkRightsKey, rememberAccount, sessionKeys, storeAccounts, type RememberedAccount } from './accounts'
 import type { SavedLayout } from './move'
-import { $api, dropRequests, SessionEnded } from './request'
+import { $api, dropRequests, SessionEnded, visitWith } from './request'
 import { $ScanEquip } from './scan'
 import { picture } from './settings'
 import { $user } from './user'
@@ -14,24 +14,35 @@ interface SessionOptions {
   remember?: boolean
 }
 
+interface TokenOptions {
+  /** The session came with a link, and never has more rights than these. */
+  rights?: readonly string[]
+  /** The user signs in again, and may go back to the open pages before the rest of the session has come. */
+  isSameUser?: boolean
+}
+
 /**
  * From now on every request carries this token. It stands on the device before the rest of the session is asked for, so
- * that one that breaks off is resumed at the next start. With `rights`, a session never has more than these.
+ * that one that breaks off is resumed at the next start.
  */
-export function keepToken(token: string, cmp: number | string = '', rights?: readonly string[]) {
+export function keepToken(token: string, cmp: number | string = '', { rights, isSameUser }: TokenOptions = {}) {
   dropRequests()
+  visitWith('')
   resuming = undefined
+  // Nobody is signed in until the whole session has come, so that no page opens with half of one.
+  if (!isSameUser) Object.assign($user, { id: 0, tempcid: 0 })
+  leaveLink()
+  if (rights) {
+    tabStorage.set(linkRightsKey, rights.join())
+    storage.remove('owner')
+  }
   storage.set('token2', token)
   storage.set('cmp2', cmp)
-  if (rights) storage.set('rights', JSON.stringify(rights))
-  else storage.remove('rights')
 }
 
 /** Makes the user of a sign-in answer the signed-in one: who it is, what the company has set, how the menu is arranged. */
 export async function buildSession(answer: SignInAnswer, { remember }: SessionOptions = {}) {
   missed = undefined
-  // Nobody is signed in until the whole session has come, so that no page opens with half of one.
-  $user.id = 0
   holdSession(answer)
   const [company, layout, messages] = await Promise.all([
     $api.postForm(getCustomerProduct),
@@ -55,15 +66,20 @@ export async function buildSession(answer: SignInAnswer, { remember }: SessionOp
   if (remember && !isNarrowed) rememberAccount()
 }
 
-/** The session came with a link: it opens what the link's page leads to, and has no home tab. */
-export const isFromLink = () => !!storage.get('rights')
 export const hasHome = () => $user.id > 0 && !isFromLink()
+
+/** Ends the link's session. When the app is loaded again, this tab has the phone's own. */
+export function leaveLink() {
+  if (!isFromLink()) return
+  for (const key of sessionKeys) storage.remove(key)
+  tabStorage.remove(linkRightsKey)
+}
 
 /** A session from a link stays as narrow as the link made it, also after a reload. */
 function narrowRights(answer: SignInAnswer): boolean {
   if (!isFromLink()) return false
   const permissions = answer.type === 0 ? answer.permissions : []
-  $user.limits = storage.read<string[]>('rights', []).filter((right) => permissions.includes(right))
+  $user.limits = tabStorage.get(linkRightsKey).split(',').filter((right) => permissions.includes(right))
   $user.rank = 0
   return true
 }
@@ -107,8 +123,8 @@ export function takeMissed(): Missed | undefined {
 }
 
 /**
- * The session that a link brings takes the place of the phone's own, with no more than these rights. Settles with whether
- * the server knows it, and rejects when that could not be found out: a page asks for its figures afterwards.
+ * Takes the session that a link brings, with no more than these rights. Settles with whether the server knows it, and rejects
+ * when that could not be found out: a page asks for its figures afterwards.
  */
 export async function takeLinkSession({ token, cmp }: { token?: string; cmp?: string }, rights: readonly string[]): Promise<boolean> {
   if (!token) return false
@@ -119,7 +135,7 @@ export async function takeLinkSession({ token, cmp }: { token?: string; cmp?: st
     void pages.relaunch(page.path, page.query)
     throw new SessionEnded()
   }
-  keepToken(token, cmp, rights)
+  keepToken(token, cmp, { rights })
   const { ok } = await resumeSession()
   return ok
 }
@@ -166,10 +182,17 @@ function takeIdentity(answer: SignInAnswer) {
   }
 }
 
+/** The company that the user is signed in to. */
+export const companyOf = (answer: SignInAnswer) => (answer.type === 0 ? answer.company[0]?.id ?? '' : answer.cmp)
+const personIn = (answer: SignInAnswer) => `${answer.type}/${answer.id}/${companyOf(answer)}`
+/** Whether this user had the last session here, so that the open pages are the user's own. */
+export const hadLastSession = (answer: SignInAnswer) => personIn(answer) === sessionOwner()
+
 function holdSession(answer: SignInAnswer) {
-  storage.set('cmp2', answer.type === 0 ? answer.company[0]?.id ?? '' : answer.cmp)
-  const owner = `${answer.type}/${answer.id}/${storage.get('cmp2')} ${storage.get('token2')}`
-  changeCarts(personOf(owner))
+  storage.set('cmp2', companyOf(answer))
+  const owner = `${personIn(answer)} ${storage.get('token2')}`
+  // A link leads to no cart.
+  if (!isFromLink()) changeCarts(personIn(answer))
   // Other tabs hear of every write, and need not when the same session is only built again.
   if (storage.get('owner') !== owner) storage.set('owner', owner)
 }

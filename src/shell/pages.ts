@@ -174,7 +174,8 @@ function locate(address: string, query: Query = {}): Address {
   return { path, query: Object.fromEntries([...own, ...given.map(([name, value]) => [name, String(value)])]) }
 }
 
-function urlOf({ path, query }: Address): string {
+/** Its part of the address bar. */
+export function urlOf({ path, query }: Address): string {
   const fields = Object.entries(query).map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value ?? '')}`)
   return `#${path}${fields.length ? `?${fields.join('&')}` : ''}`
 }

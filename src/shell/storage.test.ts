@@ -4,7 +4,7 @@ const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, fa
 const isSecret = (name: string) => name.startsWith('token')
 
 /** The storage of a fresh start, in a browser whose database holds the device's key, or never opens. */
-async function start(opens: boolean, onUnkept?: () => void) {
+async function start(opens: boolean, onUnkept?: () => void, isOfTab?: () => boolean) {
   const request = (result: unknown) => {
     const asked = { result, onsuccess: () => {} }
     if (opens) setTimeout(() => asked.onsuccess())
@@ -13,7 +13,7 @@ async function start(opens: boolean, onUnkept?: () => void) {
   vi.stubGlobal('indexedDB', { open: () => request({ transaction: () => ({ objectStore: () => ({ get: () => request(key) }) }) }) })
   vi.resetModules()
   const { openStorage, storage } = await import('./storage')
-  const opening = openStorage(isSecret, undefined, onUnkept)
+  const opening = openStorage({ isSecret, isOfTab, onUnkept })
   await vi.advanceTimersByTimeAsync(5000)
   await opening
   return storage
@@ -33,6 +33,23 @@ it('keeps secrets unreadable, and goes on after one that could not be written', 
   expect(JSON.stringify(localStorage)).not.toContain('T2')
   const later = await start(true)
   expect([later.get('token1'), later.get('token2')]).toEqual(['', 'T2'])
+})
+
+it('keeps what a tab has to itself apart from what the phone holds, also over a reload', async () => {
+  let isApart = false
+  const restart = () => start(true, undefined, () => isApart)
+  const isKept = (kept: Storage) => vi.waitFor(() => expect(kept.getItem('app-secret.token2')).toBeTruthy())
+  const storage = await restart()
+  storage.set('token2', 'phone')
+  await isKept(localStorage)
+  isApart = true
+  storage.set('token2', 'link')
+  await isKept(sessionStorage)
+  const reloaded = await restart()
+  expect(reloaded.get('token2')).toBe('link')
+  reloaded.remove('token2')
+  isApart = false
+  expect((await restart()).get('token2')).toBe('phone')
 })
 
 it('starts without a database that never opens, and brings no old session back afterwards', async () => {

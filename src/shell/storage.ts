@@ -57,6 +57,9 @@ const prefix = 'app.'
 const secretPrefix = 'app-secret.'
 const secrets = new Map<string, string>()
 let isSecret: (key: string) => boolean = () => false
+/** Secrets that only this tab has, also after a reload. The device's own stay as they are. */
+let isOfTab: (key: string) => boolean = () => false
+const shelfOf = (key: string) => (isOfTab(key) ? tabStorage : device)
 /** Asked for when the first secret needs it: a device without secrets starts without waiting. */
 let cipher: Promise<CryptoKey | undefined> | undefined
 const openCipher = () => (cipher ??= deviceKey())
@@ -82,16 +85,18 @@ export const storage = {
     const text = String(value)
     if (!isSecret(key)) return void device.set(prefix + key, text)
     secrets.set(key, text)
+    const place = shelfOf(key)
     // The next start must not find the value before, be it somebody else's session.
-    const giveUp = setTimeout(() => device.remove(secretPrefix + key), patience)
-    inTurn(() => persist(key, text).finally(() => clearTimeout(giveUp)))
+    const giveUp = setTimeout(() => place.remove(secretPrefix + key), patience)
+    inTurn(() => persist(key, text, place).finally(() => clearTimeout(giveUp)))
   },
 
   remove(key: string) {
     if (!isSecret(key)) return device.remove(prefix + key)
     secrets.delete(key)
-    device.remove(secretPrefix + key)
-    inTurn(() => device.remove(secretPrefix + key))
+    const place = shelfOf(key)
+    place.remove(secretPrefix + key)
+    inTurn(() => place.remove(secretPrefix + key))
   },
 
   /** Empties the device but for the keys that the caller keeps. */
@@ -123,15 +128,23 @@ export const storage = {
   },
 }
 
-/**
- * Reads the secrets; to be awaited once, before the first page. `onForeignChange` hears of those that another tab stores,
- * `onUnkept` once that the browser keeps no more.
- */
-export async function openStorage(secretKeys: (key: string) => boolean, onForeignChange?: (key: string) => void, onUnkept?: () => void) {
-  isSecret = secretKeys
+interface StorageOptions {
+  isSecret: (key: string) => boolean
+  /** Secrets that only this tab has at the moment. */
+  isOfTab?: (key: string) => boolean
+  /** Hears of secrets that another tab stores. */
+  onForeignChange?: (key: string) => void
+  /** Hears once that the browser keeps no more. */
+  onUnkept?: () => void
+}
+
+/** Reads the secrets; to be awaited once, before the first page. */
+export async function openStorage({ onForeignChange, onUnkept, ...keys }: StorageOptions) {
+  isSecret = keys.isSecret
+  isOfTab = keys.isOfTab ?? (() => false)
   onRefusal = onUnkept
   secrets.clear()
-  const stored = device.keys().filter((key) => key.startsWith(secretPrefix))
+  const stored = [...device.keys(), ...tabStorage.keys()].filter((key) => key.startsWith(secretPrefix))
   await Promise.all(stored.map((key) => storage.recall(key.slice(secretPrefix.length))))
   addEventListener('storage', ({ key }) => {
     if (key?.startsWith(secretPrefix)) onForeignChange?.(key.slice(secretPrefix.length))
@@ -144,10 +157,10 @@ function inTurn(write: () => unknown) {
 }
 
 /** What can't be written takes the value before along. */
-async function persist(key: string, text: string) {
+async function persist(key: string, text: string, place: typeof device) {
   const sealed = await seal(text).catch(() => undefined)
   if (secrets.get(key) !== text) return
-  if (!sealed || !device.set(secretPrefix + key, sealed)) device.remove(secretPrefix + key)
+  if (!sealed || !place.set(secretPrefix + key, sealed)) place.remove(secretPrefix + key)
 }
 
 async function seal(text: string): Promise<string | undefined> {
@@ -159,7 +172,7 @@ async function seal(text: string): Promise<string | undefined> {
 }
 
 async function read(key: string): Promise<string> {
-  const stored = device.get(secretPrefix + key)
+  const stored = shelfOf(key).get(secretPrefix + key)
   const late = new Promise<undefined>((resolve) => { setTimeout(resolve, patience) })
   const cipher = stored ? await Promise.race([openCipher(), late]) : undefined
   if (!stored || !cipher) return ''
