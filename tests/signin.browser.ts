@@ -92,6 +92,40 @@ it('goes on where the session has ended, but for another person', async () => {
   await page.getByText('王建国').first().waitFor()
 })
 
+it('signs in while the user is back at the form already, and shows new rights without a restart', async () => {
+  const page = await signedIn('worker')
+  await page.getByText('扫码计件').waitFor()
+  expect(await page.getByText('扫码下单').count()).toBe(0)
+  await openPage(page, '/pages_sc/set/password')
+  await page.locator('.page input').first().fill('demo')
+  await page.route('**/shoes/**', (route) => route.fulfill({ json: { code: 301, msg: '' } }))
+  for (const at of [1, 2]) await page.locator('.page input').nth(at).fill('Abc12345')
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.waitForURL(/index\/index/)
+  await page.unroute('**/shoes/**')
+
+  let isBack = () => {}
+  const back = new Promise<void>((resolve) => { isBack = resolve })
+  await page.route('**/mobile/login/login', async (route) => {
+    const answer = await (await route.fetch()).json() as { data: { permissions: string[] } }
+    answer.data.permissions.push('addOrder')
+    await back
+    await route.fulfill({ json: answer })
+  })
+  const asked = page.waitForRequest('**/mobile/login/login')
+  await signIn(page, 'worker')
+  await asked
+  await page.goBack()
+  await page.waitForURL(/set\/password/)
+  const built = page.waitForResponse('**/getWxMiniMsgSet')
+  isBack()
+  await built
+  await page.waitForTimeout(500)
+  expect(await page.locator('.page input').first().inputValue()).toBe('demo')
+  await page.locator('header .back').click()
+  await page.getByText('扫码下单').waitFor()
+})
+
 it('goes on when the same person signs in in another tab, and starts anew with anybody else', async () => {
   const page = await signedIn('worker')
   const other = await page.context().newPage()
