@@ -49,10 +49,14 @@ it('orders leather from two suppliers, and books in what one of them delivers by
     await buyer.getByRole('dialog', { name: '入库' }).getByRole('button', { name: /^入库/ }).click()
   }
 
+  // The phone check expires while the first one is written.
+  await supplier.route('**/addMaterialSend', (route) => route.fulfill({ json: { code: 301, msg: '' } }), { times: 1 })
   await deliver(async () => {
     await supplier.getByRole('dialog').getByRole('button', { name: /^数量/ }).click()
     await press(supplier, ['0', '.', '1'])
   })
+  await supplier.locator('.login').getByRole('button', { name: '确定' }).click()
+  await supplier.getByRole('dialog', { name: '新增发货' }).getByRole('button', { name: '确定' }).click()
   await supplier.getByRole('cell', { name: '未完成' }).waitFor()
   await bookIn()
   await press(buyer, ['0', '.', '1'])
