@@ -114,19 +114,22 @@ function typed(fields: Received<material.MaterialForm>, before: MaterialSpec[] =
   }
 }
 answer(material.materialAddProduct, (fields) => void books.materials.add({ ...typed(fields), cdate: now() }))
+/** Everything that names a material, and can't be read without it. */
+const mentions = () => {
+  const { materialMoves, purchaseLines, materialCodes, bills, materialSlips } = books
+  return [...materialMoves.rows, ...purchaseLines.rows, ...materialCodes.rows, ...bills.rows, ...materialSlips.rows.flatMap(({ lines }) => lines)]
+}
 answer(material.materialEditProduct, (fields) => {
   const { id, specs } = books.materials.find(fields.id) ?? refuse('原材料不存在')
   const changed = typed(fields, specs)
-  const gone = specs.find((spec) => !changed.specs.some((kept) => kept.id === spec.id) && materialStockOf(spec.id))
-  if (gone) refuse(`${gone.spec1}${gone.spec2}还有库存，不能删除`)
+  const gone = specs.filter((spec) => !changed.specs.some((kept) => kept.id === spec.id))
+  const used = gone.length ? gone.find((spec) => mentions().some(({ msid }) => msid === spec.id)) : undefined
+  if (used) refuse(`规格${used.spec1}${used.spec2}已被使用，不能删除`)
   books.materials.edit(id, changed)
 })
 answer(material.materialDeleteProduct, ({ deleteId }) => {
   const { id } = books.materials.find(deleteId) ?? refuse('原材料不存在')
-  const { materialMoves, purchaseLines, materialCodes, bills, materialSlips } = books
-  const isUsed = [...materialMoves.rows, ...purchaseLines.rows, ...materialCodes.rows, ...bills.rows, ...materialSlips.rows.flatMap(({ lines }) => lines)]
-    .some(({ mid }) => mid === id)
-  if (isUsed) refuse('该原材料已被使用，不能删除')
+  if (mentions().some(({ mid }) => mid === id)) refuse('该原材料已被使用，不能删除')
   books.materials.remove(id)
 })
 answer(material.uploadImg, (_fields, { file }) => [file])

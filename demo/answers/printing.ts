@@ -3,7 +3,7 @@ import * as printing from '../../src/api/printing'
 import type { PrintDeliveryLine, PrintDeliveryNote, PrintOrder, PrintOrderField, PrintProcessEntry, PrintValue } from '../../src/api/records/printing'
 import { books } from '../books'
 import { now } from '../clock'
-import { printDeliveries, printEntries, printFields, printLayout, printOrders, type KnownPrintOrder, type PrintEntry } from '../data/printing'
+import { printDeliveries, printedGoods, printEntries, printFields, printLayout, printOrders, type KnownPrintOrder, type PrintEntry } from '../data/printing'
 import { numbered } from '../data/seed'
 import { goodsOf } from '../goods'
 import { search, sumOf, sums } from '../lists'
@@ -16,10 +16,9 @@ const entriesOf = printEntries.index(({ oid }) => oid)
 const entry = ({ id, data, date, verify, price, eid }: PrintEntry) => ({ id, data, date, verify, price, ename: employeeName(eid) })
 const printOrder = (id: string | number | undefined) => printOrders.find(id) ?? refuse('印刷订单不存在')
 
-/** Goods come as "pid-spid" from the order form and as "pid_spid" from a scanned order. */
 const goodsIn = (value: PrintValue) => {
-  const [, pid, spid] = /^(\d+)[-_](\d+)$/.exec(String(value ?? '')) ?? []
-  return pid ? goodsOf(Number(pid), Number(spid)) : undefined
+  const found = printedGoods(value)
+  return found && goodsOf(found.pid, found.spid)
 }
 
 /** An order with the members that suppliers, products, customers and processes bring. */

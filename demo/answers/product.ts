@@ -10,7 +10,7 @@ import { generalSetting, type KnownProduct } from '../data/products'
 import { dayAgo } from '../clock'
 import { specRoutings } from '../goods'
 import { unsentUnits } from '../orders'
-import { productRow } from '../products'
+import { changeProduct, deleteProduct, productRow } from '../products'
 import { answer, counted, cut, page, parsed, refuse, type Received } from '../server'
 import { awaitingUnits } from '../shipping'
 import { stockOf } from '../stock'
@@ -94,12 +94,14 @@ const numbers = [
 ] as const
 
 const specIds = () => books.products.rows.flatMap(({ specs }) => specs.map(({ id }) => id))
-/** A copied product brings the ids of the other's specs; they get new ones. */
+/** A copied product brings the ids of the other's specs; they get new ones. What is deleted and made again is the same spec. */
 function savedSpecs(specs: ProductSpecFields[], known: ProductSpecDetail[]): ProductSpecDetail[] {
   let last = Math.max(...specIds())
-  return specs.map(({ imgpath, ...spec }) => ({
-    ...spec, img: listed(imgpath), id: known.some(({ id }) => id === spec.id) ? Number(spec.id) : ++last,
-  }))
+  const isKept = ({ id }: ProductSpecDetail) => specs.some((spec) => spec.id === id)
+  return specs.map(({ imgpath, ...spec }) => {
+    const before = known.find(({ id }) => id === spec.id) ?? known.find((one) => !isKept(one) && one.color === spec.color && one.size === spec.size)
+    return { ...spec, img: listed(imgpath), id: before?.id ?? ++last }
+  })
 }
 
 function saved(fields: Received<ProductFields>, before?: KnownProduct): Omit<KnownProduct, 'id'> {
@@ -120,20 +122,18 @@ function fault({ number, name, id }: Received<ProductFields>) {
   return books.products.rows.some((row) => row.number === number && row.id !== Number(id)) ? refuse(`商品编号${number}已存在`) : undefined
 }
 answer(product.addProduct, (fields) => fault(fields) ?? void books.products.add(saved(fields)))
-answer(product.editProduct, (fields) => fault(fields) ?? void books.products.edit(fields.id, saved(fields, books.products.find(fields.id))))
-answer(product.deleteProduct, ({ deleteId }) => {
-  if (books.orderLines.rows.some(({ pid }) => pid === Number(deleteId))) refuse('该商品已有订单，不能删除')
-  books.products.remove(deleteId)
-})
+answer(product.editProduct, (fields) => fault(fields) ?? changeProduct(Number(fields.id), saved(fields, books.products.find(fields.id))))
+answer(product.deleteProduct, ({ deleteId }) => deleteProduct(Number(deleteId)))
 answer(product.addSpec, ({ pid, color = '', size = '', unit, price, code = '', valid, svalid, jvalid, wid }) => {
-  const { specs } = books.products.find(pid)!
+  const { id, specs } = books.products.find(pid) ?? refuse('商品不存在')
   if (specs.some((spec) => spec.color === color && spec.size === size)) return refuse('该规格已存在')
   const on = (value: string | undefined) => (value === '1' ? 1 : 0)
-  specs.push({
+  const added: ProductSpecDetail = {
     id: Math.max(...specIds()) + 1, color, colorNote: '', size, note: '', code, qcode: '', price: Number(price), retail: '',
     unit: Number(unit),
     wid: Number(wid), pos: '', valid: on(valid), svalid: on(svalid), jvalid: on(jvalid), img: [],
-  })
+  }
+  changeProduct(id, { specs: [...specs, added] })
 })
 answer(product.uploadImg, (_fields, { file }) => [file])
 

@@ -26,6 +26,11 @@ export const printLayout: PrintLayoutEntry[] = printFields.rows.slice(0, -2).map
   ({ id, fieldId: id, rename: '', width: 300, colClass: 4, row: index < 4 ? 1 : index < 11 ? 2 : 3 }))
 
 export interface KnownPrintOrder { id: number; number: string; date: string; eid: number; cancel: 0 | 1; values: Record<string, PrintValue> }
+/** Goods come as "pid-spid" from the order form and as "pid_spid" from a scanned order. */
+export function printedGoods(value: PrintValue) {
+  const [, pid, spid] = /^(\d+)[-_](\d+)$/.exec(String(value ?? '')) ?? []
+  return pid ? { pid: Number(pid), spid: Number(spid) } : undefined
+}
 export interface PrintEntry { id: number; oid: number; key: string; data: number; price: number; eid: number; date: string; verify: 0 | 1 }
 export interface KnownDelivery extends Omit<PrintDeliveryLine, 'id' | 'oid' | 'onumber'> {
   id: number
