@@ -18,6 +18,8 @@ import { flag } from './table'
 export const linesOf = books.orderLines.index(({ oid }) => oid)
 export const validLines = (oid: number) => linesOf(oid).filter(({ valid }) => valid)
 const shippedOn = books.sendLines.index(({ odid }) => odid)
+/** A shipment names it, even if all of it came back to be exchanged. */
+export const isShipped = ({ id }: OrderLine) => shippedOn(id).length > 0
 const receiptsOn = books.receipts.index(({ oid }) => oid)
 
 /** Units shipped for a line, without those that came back and are to be shipped again; and those that came back for good. */

@@ -13,7 +13,7 @@ import { among, below, from, grouped, has, inPacks, packed, quantitySums, search
 import { enterReceipt } from '../money'
 import { customerNames, employeeNames } from '../names'
 import {
-  addLine, keptOf, lineRow, linesOf, nextOrderNumber, orderRow, progressOf, settle, stateOf, takeOrder, unsentOf, validLines, wholeOrder,
+  addLine, isShipped, keptOf, lineRow, linesOf, nextOrderNumber, orderRow, progressOf, settle, stateOf, takeOrder, unsentOf, validLines, wholeOrder,
 } from '../orders'
 import { answer, nested, page, parsed, refuse, summed, type Received } from '../server'
 import { stockOf } from '../stock'
@@ -104,15 +104,14 @@ answer(order.editOrderDetail, ({ id, pid, spid, unit, price, valid, remark = '' 
 })
 answer(order.setOrderDetailValid, ({ ids }) => {
   const lines = listed(ids).map(lineOf)
-  if (lines.some((line) => progressOf(line).sended)) refuse('已发货的明细不能删除')
+  if (lines.some(isShipped)) refuse('已发货的明细不能删除')
   for (const { id } of lines) books.orderLines.edit(id, { valid: 0 })
 })
 
 answer(order.setOrderState, ({ ids, state }) => {
   const command = Number(state)
   const chosen = listed(ids).flatMap((id) => books.orders.find(id) ?? [])
-  const isShipped = chosen.some(({ id }) => linesOf(id).some((line) => progressOf(line).sended))
-  if (isShipped && (command === -2 || command === 0)) refuse('订单已发货，不能操作')
+  if ((command === -2 || command === 0) && chosen.some(({ id }) => linesOf(id).some(isShipped))) refuse('订单已发货，不能操作')
   if (command === -2) {
     books.orderLines.remove(chosen.flatMap(({ id }) => linesOf(id)).map(({ id }) => id).join())
     return books.orders.remove(ids)
