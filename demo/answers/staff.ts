@@ -94,7 +94,10 @@ const role = ({ name = '', cate, access }: Received<{ name: string; cate: number
 }
 answer(system.addRole, (fields) =>
   (books.roles.rows.some(({ name }) => name === fields.name) ? refuse('角色名称已存在') : void books.roles.add(role(fields))))
-answer(system.editRole, (fields) => void books.roles.edit(fields.id, role(fields)))
+answer(system.editRole, (fields) => {
+  if (!Number(fields.id)) refuse('请选择角色')
+  if (!books.roles.edit(fields.id, role(fields))) refuse('角色不存在')
+})
 answer(system.deleteRole, ({ deleteId }) =>
   (books.employees.rows.some(({ roleIds }) => roleIds.includes(Number(deleteId))) ? refuse('该角色下还有员工') : books.roles.remove(deleteId)))
 answer(system.addRoleCate, ({ name = '', sort }) => void categories.add({ cateName: name, sort: Number(sort) }))
