@@ -356,3 +356,90 @@ test('the books agree with each other, and go on to when something is posted', a
   expect(after.material[0]! - before.material[0]!).toBeCloseTo(15.5, 2)
   expect(after.payable[0]! - before.payable[0]!).toBeCloseTo(285 - 500, 2)
 })
+
+/** Goods that enter the stock when their last step is booked, and how many of them lie there. */
+async function selfStoring(token: string) {
+  const products = (await ask(product.productGetList, { page: 1, limit: -1 }, token)).data!
+  const details = await Promise.all(products.map(({ id }) => ask(product.spProductDetail, { id }, token)))
+  const shoe = details.find(({ data }) => data!.autoStockin && data!.warehouse === 1)!.data!
+  const [pid, spid] = [shoe.id, shoe.specs[0]!.id]
+  const stocked = async () => (await ask(stock.getSpecStock, { pid, spid }, token)).data!.reduce((sum, one) => sum + one.stock, 0)
+  return { shoe, pid, spid, stocked }
+}
+
+test('goods that the books name stay, and so do their specs', async () => {
+  const boss = await tokenOf('boss')
+  const { shoe, pid } = await selfStoring(boss)
+  const save = (specs: object[]) =>
+    ask<object, unknown>(product.editProduct, { ...shoe, label: '', img: '', tabSpec: '[]', appSpec: '[]', specs: json(specs) }, boss)
+  for (const refused of [await ask(product.deleteProduct, { deleteId: pid }, boss), await save(shoe.specs.slice(1))]) {
+    expect(refused).toMatchObject({ code: 0, msg: expect.stringContaining('已被使用') })
+  }
+  // Deleted and made again in the form, they are still what lies in stock.
+  expect(await save(shoe.specs.map((spec) => ({ ...spec, id: '' })))).toMatchObject({ code: 1 })
+  expect((await ask(product.spProductDetail, { id: pid }, boss)).data!.specs.map(({ id }) => id)).toEqual(shoe.specs.map(({ id }) => id))
+})
+
+test('a plan keeps its codes and its work, whatever number it or they get', async () => {
+  const boss = await tokenOf('boss')
+  const plans = async () => (await ask(process.listPlan, { page: 1, limit: -1 }, boss)).data!
+  const { id, number, ...plan } = (await plans()).data.find(({ complete, stockUnit }) => complete === 2 && stockUnit)!
+  const { planItems } = (await ask(process.planDetail, { id }, boss)).data!
+  const form = { date: plan.date, note: plan.note, cid: plan.cid, detail: json(planItems) }
+  // Codes without a plan have a number, too. Without any it keeps the one that it has.
+  const other = (await ask(process.mListQrCode, { page: 1, limit: 1 }, boss)).data!.data[0]!.snumber
+  for (const typed of [other, '', 'T-2', number]) {
+    await ask(process.editPlan, { ...form, id, number: typed }, boss)
+    expect((await plans()).data.find((one) => one.id === id)).toEqual({ ...plan, id, number: typed || other })
+  }
+
+  await ask(process.addPlan, { ...form, number: 'T-3' }, boss)
+  const planId = (await plans()).data[0]!.id
+  const detail = json(planItems.map(({ pid, spid, unit }) => ({ pid, spid, unit, copies: 1 })))
+  await ask(process.generateQrCode, { planId, snumber: 'T-4', cid: '', detail }, boss)
+  expect((await ask(process.getNotGeneratedPlanItem, { id: planId }, boss)).data).toEqual([])
+})
+
+test('pairs are in stock once, however often they are finished, packed, counted, transferred or scanned', async () => {
+  const boss = await tokenOf('boss')
+  const { pid, spid, stocked } = await selfStoring(boss)
+  const before = await stocked()
+  const added = async () => await stocked() - before
+  const about = { snumber: '', cid: '', oid: '', stockIn: 0, wid: '' } as const
+  const { code } = (await ask(process.generateQrCode, { ...about, detail: json([{ pid, spid, unit: 12, copies: 1 }]) }, boss)).data![0]!
+  async function finish() {
+    for (;;) {
+      const { data } = await ask(process.scanProductProcess, { code }, boss)
+      if (!data) return
+      await ask(process.scanProductProcessConfirm, { srId: data.siId, processId: data.processId, cuid: '' }, boss)
+    }
+  }
+  for (let time = 0; time < 2; time++) {
+    await finish()
+    expect(await added()).toBe(12)
+    const records = (await ask(process.searchProcessScanRecord, { code }, boss)).data!.data
+    expect(await ask(process.cancelQrCodeScanRecord, { id: String(records.at(-1)!.id), delAfter: 1 }, boss)).toMatchObject({ code: 1 })
+    expect(await added()).toBe(0)
+  }
+
+  const [box] = (await ask(stock.generateSingleCode, {
+    ...about, mnumber: '', back: '', data: json([{ pid, odid: '' as const, spid, amount: 12, copies: 1, remark: '' }]),
+  }, boss)).data!
+  const { id, number, code: mCode } = box!
+  const held = async () => (await ask(stock.getStockQrCode, { number, page: 1, limit: 1 }, boss)).data!.data[0]
+  await ask(process.processIn, { code, wid: 1, cid: '', mCode }, boss)
+  await finish()
+  expect(await added()).toBe(12)
+  await ask(stock.editScanItem, { id, cid: '', spid, unit: 10, remark: '' }, boss)
+  expect([await added(), await held()]).toMatchObject([10, { unit: 10, state: 1 }])
+
+  await ask(product.stockTransfer, { date: '', data: json([{ pid, spid, outware: 1, inware: 3, packunit: 12, unit: before + 10, remark: '' }]) }, boss)
+  expect([await added(), await held()]).toMatchObject([10, { state: 1, wname: '外贸仓' }])
+  const { list: [half] } = (await ask(stock.getCollectionDetails, { oper: '调拨入库', page: 1, limit: 1 }, boss)).data!
+  await ask(stock.cancelScanRecord, { srid: half!.id }, boss)
+  expect([await added(), await held()]).toMatchObject([10, { state: 1, wname: '成品仓' }])
+
+  const [out] = (await ask(stock.scanOutRecord, { code: mCode }, boss)).data!
+  await ask(stock.scanInRecord, { code: mCode, wid: 1, cid: '', pos: '', a: 1, remark: '' }, boss)
+  expect(await ask(stock.cancelScanRecord, { srid: out!.id }, boss)).toMatchObject({ code: 0, msg: expect.stringContaining('已重新入库') })
+})

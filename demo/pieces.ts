@@ -7,15 +7,17 @@ import { goodsOf, routingOf } from './goods'
 import { sumOf } from './lists'
 import { customerNames, employeeName, employeeNames, processName } from './names'
 import { refuse } from './server'
-import { homeOf, move } from './stock'
+import { checkLeft, homeOf, move, undo } from './stock'
 import { flag } from './table'
 
 export const bookedOn = books.bookings.index(({ siid }) => siid)
 const bundleWith = books.pieceCodes.index(({ code }) => code)
 /** Labels hold the code, people type the serial number. */
 export const bundleOf = (code = '') => bundleWith(code.trim().replace(/^J/, 'P'))[0]
-export const bundlesFor = books.pieceCodes.index(({ snumber }) => snumber)
+export const bundlesFor = books.pieceCodes.index(({ planId }) => planId)
 const movementsWith = books.movements.index(({ piid }) => piid)
+/** Its pairs came into stock, packed in a box or by themselves. */
+export const isStored = ({ id }: Bundle) => movementsWith(id).length > 0
 
 /** The steps that nobody booked on the bundle yet, in their order. */
 export function openSteps({ id, pid, spid }: Bundle) {
@@ -37,7 +39,7 @@ export function dueStep(bundle: Bundle, eid: number) {
 
 // Rows
 
-export function pieceRow(bundle: Bundle): PieceCode {
+export function pieceRow(bundle: Bundle): PieceCode & Bundle {
   const { pname, pnumber, color, size, basePack } = goodsOf(bundle.pid, bundle.spid)
   const open = openSteps(bundle)
   const routing = routingOf(bundle.pid, bundle.spid)
@@ -73,7 +75,7 @@ export const failedOf = ({ siid, prid, checkUnit }: Booking) =>
 
 export function makeBundles(lines: { pid: number; spid: number; unit: number; copies?: number }[], about: Partial<Bundle> = {}): Bundle[] {
   return lines.flatMap(({ pid, spid, unit, copies = 1 }) => Array.from({ length: copies }, () => books.pieceCodes.add((id) => ({
-    number: numbered('J', id, 5), code: numbered('P', id, 5), snumber: '', cuid: 0, oid: 0, date: now(), remark: '', ...about, pid, spid, unit,
+    number: numbered('J', id, 5), code: numbered('P', id, 5), snumber: '', planId: 0, cuid: 0, oid: 0, date: now(), remark: '', ...about, pid, spid, unit,
   }), about.id)))
 }
 
@@ -84,8 +86,10 @@ export function markPrinted(ids: readonly string[]) {
   }
 }
 export function scrap(ids: readonly string[]) {
-  if (ids.some((id) => bookedOn(Number(id)).length)) refuse('已计件的码不能作废')
-  for (const id of ids) if (books.pieceCodes.find(id)) books.labelEvents.add({ date: now(), what: 'scrapped' })
+  const codes = ids.flatMap((id) => books.pieceCodes.find(id) ?? [])
+  if (codes.some(({ id }) => bookedOn(id).length)) refuse('已计件的码不能作废')
+  if (codes.some(isStored)) refuse('已入库的码不能作废')
+  codes.forEach(() => books.labelEvents.add({ date: now(), what: 'scrapped' }))
   books.pieceCodes.remove(ids.join())
 }
 
@@ -99,15 +103,24 @@ export function book(bundle: Bundle, prid: number, eid: number, more: Partial<Bo
     siid: bundle.id, prid, eid, unit: more.checkUnit ?? bundle.unit, checkUnit: type ? bundle.unit : 0, price1, price2, cuid: bundle.cuid, date: now(),
     confirm: flag(!needConfirm), calculated: 0, display: 1, needPrint: 0, tprint: 0, mid: books.employees.find(eid)?.mid ?? 0, ...more,
   })
-  if (books.products.find(bundle.pid)?.autoStockin && !openSteps(bundle).length) {
+  if (books.products.find(bundle.pid)?.autoStockin && !openSteps(bundle).length && !isStored(bundle)) {
     move({ pid: bundle.pid, spid: bundle.spid, unit: bundle.unit, wid: homeOf(bundle.pid), oper: '生产入库', eid, cid: bundle.cuid, piid: bundle.id })
   }
   return booking
 }
 
-/** What was booked later on the same code goes too. */
+/** What was booked later on the same code goes too, and so do the pairs that came into stock when it was finished. */
 export function unbook(ids: number[]) {
   const chosen = ids.flatMap((id) => books.bookings.find(id) ?? [])
-  if (chosen.some(({ calculated }) => calculated)) refuse('已结算的记录不能删除')
-  books.bookings.remove(chosen.flatMap(({ siid, id: first }) => bookedOn(siid).filter(({ id }) => id >= first)).map(({ id }) => id).join())
+  const gone = chosen.flatMap(({ siid, id: first }) => bookedOn(siid).filter(({ id }) => id >= first))
+  if (gone.some(({ calculated }) => calculated)) refuse('已结算的记录不能删除')
+  books.bookings.remove(gone.map(({ id }) => id).join())
+  for (const { siid } of chosen) {
+    if (!openSteps(books.pieceCodes.find(siid)!).length) continue
+    // What was packed in a box by hand stays there.
+    for (const arrival of movementsWith(siid).filter((one) => !one.siid)) {
+      undo(arrival)
+      checkLeft(arrival)
+    }
+  }
 }

@@ -12,7 +12,7 @@ import { refuse } from './server'
 import { stateOfBox } from './stock'
 import { flag } from './table'
 
-const boxesFor = books.boxes.index(({ snumber }) => snumber)
+const boxesFor = books.boxes.index(({ planId }) => planId)
 const plansFor = books.plans.index(({ oid }) => oid)
 const numberedPlan = books.plans.index(({ number }) => number)
 const billOf = books.bills.index(({ pid, spid }) => `${pid}/${spid}`)
@@ -21,21 +21,21 @@ const slipsFor = books.materialSlips.index(({ planId }) => planId)
 const units = ({ unit }: { unit: number }) => unit
 
 /** The bundles of a plan with whether they are done, whichever kind of code they have. */
-const finished = (number: string) => [
-  ...bundlesFor(number).map((one) => ({ ...one, isDone: !openSteps(one).length })),
-  ...plateBundlesFor(number).map((one) => ({ ...one, isDone: isMade(one) })),
+const finished = (planId: number) => [
+  ...bundlesFor(planId).map((one) => ({ ...one, isDone: !openSteps(one).length })),
+  ...plateBundlesFor(planId).map((one) => ({ ...one, isDone: isMade(one) })),
 ].filter(({ isDone }) => isDone)
 
 /** Units that production finished for an order, or for one spec of it. */
 export const finishedUnits = (oid: number, spid?: number) => (oid
-  ? sumOf(plansFor(oid).flatMap(({ number }) => finished(number)).filter((one) => spid === undefined || one.spid === spid), units)
+  ? sumOf(plansFor(oid).flatMap(({ id }) => finished(id)).filter((one) => spid === undefined || one.spid === spid), units)
   : 0)
 
 export function planRow(plan: KnownPlan): Plan {
-  const { number, items, cid, eid, id } = plan
-  const [codes, bundles, boxes] = [bundlesFor(number), plateBundlesFor(number), boxesFor(number)]
+  const { items, cid, eid, id } = plan
+  const [codes, bundles, boxes] = [bundlesFor(id), plateBundlesFor(id), boxesFor(id)]
   const totalUnit = sumOf(items, units)
-  const completedUnit = Math.min(totalUnit, sumOf(finished(number), units))
+  const completedUnit = Math.min(totalUnit, sumOf(finished(id), units))
   const isBegun = codes.some((one) => bookedOn(one.id).length) || bundles.some((one) => madeOn(one.id).length)
   const goods = items.map(({ pid, spid, unit }) => ({ ...goodsOf(pid, spid), totalUnit: unit }))
   const values = (rows: readonly typeof goods[number][], name: 'color' | 'size') => [...new Set(rows.map((one) => one[name]))]
@@ -51,9 +51,14 @@ export function planRow(plan: KnownPlan): Plan {
   }
 }
 
+export function isFinished(id: number) {
+  const plan = books.plans.find(id)
+  return !!plan && planRow(plan).complete === 2
+}
+
 /** Lines of a plan that lack codes of one kind. */
-export const uncodedItems = ({ number, items }: KnownPlan, kind: 'piece' | 'production' | 'stock') => items.map(({ pid, spid, unit }) => {
-  const codes = { piece: bundlesFor, production: plateBundlesFor, stock: boxesFor }[kind](number).filter((one) => one.pid === pid && one.spid === spid)
+export const uncodedItems = ({ id, items }: KnownPlan, kind: 'piece' | 'production' | 'stock') => items.map(({ pid, spid, unit }) => {
+  const codes = { piece: bundlesFor, production: plateBundlesFor, stock: boxesFor }[kind](id).filter((one) => one.pid === pid && one.spid === spid)
   const scrapped = kind === 'production' ? codes.flatMap((one) => madeOn(one.id)) : []
   return { ...goodsOf(pid, spid), notGeneratedUnit: unit - sumOf<{ unit: number }>(codes, units), cancelUnit: sumOf(scrapped, ({ failUnit }) => failUnit) }
 }).filter(({ notGeneratedUnit }) => notGeneratedUnit > 0)
@@ -88,4 +93,17 @@ export function addPlan(plan: Partial<KnownPlan> & Pick<KnownPlan, 'items' | 'ei
   return books.plans.add({ date: today(), cdate: now(), note: '', isParts: 0, cid: 0, oid: 0, ...plan, number }, plan.id)
 }
 export const nextPlanNumber = () => String(Math.max(250100, ...books.plans.rows.slice(0, 60).map(({ number }) => Number(number) || 0)) + 1)
-export const isPlanNumber = (number: string, id?: number) => numberedPlan(number).some((plan) => plan.id !== id)
+
+/** The plan that codes belong to: the one they are made for, else the one whose number was typed. */
+export const planFor = ({ planId, snumber = '' }: { planId?: string; snumber?: string }) => Number(planId) || (numberedPlan(snumber)[0]?.id ?? 0)
+export const hasCodes = ({ id }: KnownPlan) => [bundlesFor, plateBundlesFor, boxesFor].some((codesFor) => codesFor(id).length)
+
+/** Changes a plan. Its codes carry its number, so they get a new one with it. */
+export function changePlan({ id, number: before }: KnownPlan, change: Partial<KnownPlan>) {
+  const number = change.number || before
+  if (numberedPlan(number).some((plan) => plan.id !== id)) refuse(`计划单号${number}已存在`)
+  books.plans.edit(id, { ...change, number })
+  for (const table of [books.pieceCodes, books.plateBundles, books.plates, books.boxes]) {
+    for (const code of table.rows) if (code.planId === id && code.snumber === before) table.edit(code.id, { snumber: number })
+  }
+}

@@ -12,7 +12,7 @@ import { flag } from './table'
 
 export const madeOn = books.productions.index(({ siid }) => siid)
 export const bundlesOn = books.plateBundles.index(({ plate }) => plate)
-export const plateBundlesFor = books.plateBundles.index(({ snumber }) => snumber)
+export const plateBundlesFor = books.plateBundles.index(({ planId }) => planId)
 
 /** How far a step is on a bundle. What was scrapped has to be made again. */
 export function stepOf({ id, unit: maxUnit }: PlateBundle, prid: number): ScannedProcess {
@@ -24,7 +24,7 @@ export const isMade = (bundle: PlateBundle) => routingOf(bundle.pid, bundle.spid
 
 // Rows
 
-export function plateBundleRow(bundle: PlateBundle): ManufactureCode & { pid: number } {
+export function plateBundleRow(bundle: PlateBundle): ManufactureCode & Pick<PlateBundle, 'pid' | 'planId'> {
   const { pname, pnumber, color, size, basePack } = goodsOf(bundle.pid, bundle.spid)
   const made = madeOn(bundle.id)
   const steps = routingOf(bundle.pid, bundle.spid)
@@ -39,7 +39,7 @@ export function plateBundleRow(bundle: PlateBundle): ManufactureCode & { pid: nu
   }
 }
 /** A whole plate in the form of its bundles. */
-export function plateRow(plate: Plate): MixCode & { pid: number } {
+export function plateRow(plate: Plate): MixCode & Pick<PlateBundle, 'pid' | 'planId'> {
   const data = bundlesOn(plate.id).map(plateBundleRow)
   const all = (value: (row: ManufactureCode) => string) => [...new Set(data.map(value))].join()
   return {
@@ -64,16 +64,17 @@ export function productionRow(made: Production): ManufactureScanRecord & { eid: 
 type NewBundle = Pick<PlateBundle, 'pid' | 'spid' | 'unit'> & Partial<PlateBundle>
 export function makePlateBundles(lines: NewBundle[], about: Partial<PlateBundle> = {}): PlateBundle[] {
   return lines.map((line) => books.plateBundles.add((id) => ({
-    number: numbered('C', id, 5), code: numbered('B', id, 5), pack: '', snumber: '', date: now(), print: 0, printdate: '', plate: 0, cid: 0, oid: 0,
+    number: numbered('C', id, 5), code: numbered('B', id, 5), pack: '', snumber: '', planId: 0, date: now(), print: 0, printdate: '', plate: 0, cid: 0,
+    oid: 0,
     ...about, ...line,
   })))
 }
 /** One code over several bundles. */
 export function makePlate(bundles: NewBundle[], about: Partial<Plate> & { oid?: number } = {}): Plate {
-  const { snumber = '', cid = 0, remark = '', oid = 0 } = about
+  const { snumber = '', planId = 0, cid = 0, remark = '', oid = 0 } = about
   const plate = books.plates.add((id) =>
-    ({ number: numbered('M', id - plateIds, 5), code: numbered('M', id - plateIds, 5), snumber, cid, remark, date: now(), print: 0, printdate: '' }))
-  makePlateBundles(bundles, { snumber, cid, oid, plate: plate.id })
+    ({ number: numbered('M', id - plateIds, 5), code: numbered('M', id - plateIds, 5), snumber, planId, cid, remark, date: now(), print: 0, printdate: '' }))
+  makePlateBundles(bundles, { snumber, planId, cid, oid, plate: plate.id })
   return plate
 }
 

@@ -12,7 +12,7 @@ import { inPacks, packed, quantitySums, sumOf, sums } from './lists'
 import { customerNames, employeeName, warehouseName } from './names'
 import { isOpen, progressOf, unsentOf } from './orders'
 import { refuse } from './server'
-import { checkLeft, homeOf, move, placesOf, stateOfBox, stockOf, stockOut, takeOut, undo } from './stock'
+import { checkBack, checkLeft, homeOf, move, placesOf, stateOfBox, stockOf, stockOut, takeOut, undo } from './stock'
 import { flag } from './table'
 
 export const linesIn = books.sendLines.index(({ sdid }) => sdid)
@@ -189,6 +189,7 @@ export function changeSendLine(id: number, change: Partial<SendLine>, isOut = fa
 export function cancelSendLine(id: number) {
   const line = books.sendLines.find(id) ?? refuse('发货明细不存在')
   if (returnedOn(id).length) refuse('已有退货，不能取消')
+  movementsFor(id).forEach(checkBack)
   comeBack(line)
   books.sendLines.remove(id)
   if (!linesIn(line.sdid).length) books.shipments.remove(line.sdid)

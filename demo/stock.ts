@@ -12,6 +12,7 @@ import { refuse } from './server'
 
 const ofSpec = books.movements.index(({ pid, spid }) => `${pid}/${spid}`)
 const ofBox = books.movements.index(({ siid }) => siid)
+const ofTransfer = books.movements.index(({ transfer }) => transfer)
 const units = ({ unit }: { unit: number }) => unit
 
 export const movementsOf = (pid: number, spid: number) => ofSpec(`${pid}/${spid}`)
@@ -55,7 +56,7 @@ export const boxOf = (code = '') => boxWith(code.trim().replace(/^K/, 'S'))[0]
 
 export function makeBoxes(lines: (Pick<Box, 'pid' | 'spid' | 'unit'> & { copies?: number; remark?: string })[], about: Partial<Box> = {}): Box[] {
   return lines.flatMap(({ copies = 1, ...line }) => Array.from({ length: copies }, () => books.boxes.add((id) => ({
-    number: numbered('K', id, 5), code: numbered('S', id, 5), mnumber: '', snumber: '', oid: 0, cid: 0, cdate: now(), remark: '', ...about, ...line,
+    number: numbered('K', id, 5), code: numbered('S', id, 5), mnumber: '', snumber: '', planId: 0, oid: 0, cid: 0, cdate: now(), remark: '', ...about, ...line,
   }), about.id)))
 }
 
@@ -66,17 +67,27 @@ export function move(movement: Reason & Pick<Movement, 'pid' | 'spid' | 'unit' |
   const { pid, spid, wid, unit } = movement
   if (unit < 0) checkStock(pid, spid, wid, -unit)
   return books.movements.add({
-    price: goodsOf(pid, spid).price, cid: 0, pos: '', note: '', siid: 0, piid: 0, sdiid: 0, blid: 0, kuai: 0, date: now(), ...movement,
+    price: goodsOf(pid, spid).price, cid: 0, pos: '', note: '', siid: 0, piid: 0, sdiid: 0, blid: 0, transfer: 0, kuai: 0, date: now(), ...movement,
   })
 }
 export function checkStock(pid: number, spid: number, wid: number, unit: number) {
   const stock = stockOf(pid, spid, wid)
   if (stock < unit && !books.warehouses.find(wid)?.negative) refuse(`${warehouseName(wid)}库存不足，当前库存${stock}`)
 }
-export const undo = ({ id }: Movement) => books.movements.remove(id)
+/** Takes a movement back; of a transfer both what left and what came, or the goods would be nowhere. */
+export function undo(movement: Movement) {
+  const undone = movement.transfer ? [...ofTransfer(movement.transfer)] : [movement]
+  books.movements.remove(undone.map(({ id }) => id).join())
+  return undone
+}
+/** Before it is taken back that a box left: once the box has come in again, its pairs would be in stock twice. */
+export function checkBack({ id, siid, unit, transfer: isTransfer }: Movement) {
+  if (unit > 0 || !siid || isTransfer) return
+  if (ofBox(siid).some((one) => one.id > id && one.unit > 0 && one.oper !== '盘盈')) refuse('库存码已重新入库，不能取消出库')
+}
 /** After a correction: what came in can't be taken back once it has left. */
 export function checkLeft({ pid, spid, wid, siid }: Pick<Movement, 'pid' | 'spid' | 'wid'> & { siid?: number }) {
-  const isBoxGone = !!siid && sumOf(ofBox(siid), units) < 0
+  const isBoxGone = !!siid && sumOf(ofBox(siid).filter((one) => one.wid === wid), units) < 0
   if (isBoxGone || (stockOf(pid, spid, wid) < 0 && !books.warehouses.find(wid)?.negative)) refuse('商品已出库，不能减少入库数量')
 }
 
@@ -99,19 +110,41 @@ export function stockOut(box: Box, { unit = 0, ...reason }: Reason): Movement {
   return move({ cid, ...reason, pid, spid, unit: -Math.min(unit || left, left), wid, pos, siid: id })
 }
 
+interface Wanted { pid: number; spid: number; wid: number; unit: number; pos?: string }
 /** Takes units of a spec out of a warehouse: from the position that was named, then from wherever they lie. */
-export function takeOut({ pid, spid, wid, unit, pos }: { pid: number; spid: number; wid: number; unit: number; pos?: string }, reason: Reason) {
+export function takeOut({ pid, spid, wid, unit, pos }: Wanted, reason: Reason): Movement[] {
   checkStock(pid, spid, wid, unit)
+  const left: Movement[] = []
   const lots = lotsOf(pid, spid, wid)
   const isNamed = (lot: typeof lots[number]) => lot.pos === pos
   let open = unit
   for (const lot of [...lots.filter(isNamed), ...lots.filter((one) => !isNamed(one))]) {
     const part = Math.min(open, lot.unit)
-    if (part) move({ ...reason, ...lot, pid, spid, wid, unit: -part })
+    if (part) left.push(move({ ...reason, ...lot, pid, spid, wid, unit: -part }))
     open -= part
   }
   // Only where the stock may fall below zero.
-  if (open) move({ ...reason, pid, spid, wid, pos: pos ?? '', unit: -open })
+  if (open) left.push(move({ ...reason, pid, spid, wid, pos: pos ?? '', unit: -open }))
+  return left
+}
+
+/** Moves units of a spec to another warehouse. A box goes along with its code, unless some of it stays. */
+export function transfer(wanted: Wanted, wid: number, reason: Omit<Reason, 'oper'>) {
+  const number = ++lastTransfer
+  for (const { pid, spid, siid, unit } of takeOut(wanted, { ...reason, oper: '调拨出库', transfer: number })) {
+    const isOpened = sumOf(ofBox(siid), units) > 0
+    move({ ...reason, oper: '调拨入库', transfer: number, pid, spid, wid, unit: -unit, siid: isOpened ? 0 : siid })
+  }
+}
+let lastTransfer = 0
+
+/** Corrects how many units a box holds. What lies in stock was counted wrongly, then. */
+export function recount(box: Box, unit: number, eid: number) {
+  const { state, unit: held, wid, pos } = stateOfBox(box)
+  const more = unit - held
+  const { id, pid, spid, cid } = box
+  if (more && state === 1) move({ pid, spid, wid, pos, siid: id, cid, unit: more, oper: more > 0 ? '盘盈' : '盘亏', eid })
+  books.boxes.edit(id, { unit: box.unit + more })
 }
 
 /** The figures of one spec. */

@@ -6,6 +6,7 @@ import type { PlateBundle } from '../data/plates'
 import { goodsOf, routingOf } from '../goods'
 import { grouped, search, searchRows, sumOf, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
+import { planFor } from '../plans'
 import { bundlesOn, isMade, madeOn, makePlate, makePlateBundles, plateBundleRow, plateRow, produce, productionRow, stepOf } from '../production'
 import { answer, nested, parsed, refuse } from '../server'
 import { flag, listed } from '../table'
@@ -14,21 +15,22 @@ import { settle, shown } from '../wages'
 // Production codes
 
 answer(process.mListQrCode, ({ mix, planid, msnumber, logoCode: _logoCode, ...fields }) => {
-  const snumber = books.plans.find(planid)?.number
   const rows = mix === '1' ? books.plates.rows.map(plateRow) : books.plateBundles.rows.map(plateBundleRow)
-  return nested(search(rows, fields).filter((row) => (!planid || row.snumber === snumber) && (!msnumber || row.mixNumber === msnumber)), fields)
+  return nested(search(rows, fields).filter((row) => (!planid || row.planId === Number(planid)) && (!msnumber || row.mixNumber === msnumber)), fields)
 })
 type CodeLine = { pid: number; spid: number | ''; unit: number; copies: number; pack?: string }
 const bundles = (lines: CodeLine[]) => lines.flatMap(({ pid, spid, unit, copies, pack = '' }) =>
   Array.from({ length: Number(copies) }, () => ({ pid: Number(pid), spid: Number(spid) || 0, unit: Number(unit), pack })))
-answer(process.mGenerateQrCode, ({ snumber = '', cid, detail }) =>
-  makePlateBundles(bundles(parsed(detail, [])), { snumber, cid: Number(cid) || 0 }).map(plateBundleRow))
-answer(process.mGenerateQrCodeByOrder, ({ oid, snumber = '', detail }) =>
-  makePlateBundles(bundles(parsed(detail, [])), { snumber, oid: Number(oid), cid: books.orders.find(oid)?.cid ?? 0 }).map(plateBundleRow))
-answer(process.mGenerateQrMultiCode, ({ snumber = '', cid, remark = '', detail }) => ({
+answer(process.mGenerateQrCode, ({ planId, snumber = '', cid, detail }) => makePlateBundles(
+  bundles(parsed(detail, [])), { snumber, planId: planFor({ planId, snumber }), cid: Number(cid) || 0 },
+).map(plateBundleRow))
+answer(process.mGenerateQrCodeByOrder, ({ oid, snumber = '', detail }) => makePlateBundles(
+  bundles(parsed(detail, [])), { snumber, planId: planFor({ snumber }), oid: Number(oid), cid: books.orders.find(oid)?.cid ?? 0 },
+).map(plateBundleRow))
+answer(process.mGenerateQrMultiCode, ({ planId, snumber = '', cid, remark = '', detail }) => ({
   data: parsed(detail, []).map(({ pid, data }) => plateRow(makePlate(
     data.map(({ sid, punit, pack }) => ({ pid: Number(pid), spid: Number(sid), unit: Number(punit), pack })),
-    { snumber, cid: Number(cid) || 0, remark },
+    { snumber, planId: planFor({ planId, snumber }), cid: Number(cid) || 0, remark },
   ))),
 }))
 answer(process.mEditQrCode, ({ id, spid, unit }) => void books.plateBundles.edit(id, { spid: Number(spid), unit: Number(unit) }))

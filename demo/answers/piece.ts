@@ -6,9 +6,12 @@ import { books } from '../books'
 import { today } from '../clock'
 import type { Booking } from '../data/pieces'
 import { goodsOf } from '../goods'
-import { grouped, has, search, searchRows, sums } from '../lists'
+import { among, grouped, has, search, searchRows, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
-import { book, bookedOn, bookingRow, bundleOf, bundlesFor, dueStep, makeBundles, markPrinted, mayBook, openSteps, pieceRow, scrap, unbook } from '../pieces'
+import {
+  book, bookedOn, bookingRow, bundleOf, dueStep, isStored, makeBundles, markPrinted, mayBook, openSteps, pieceRow, scrap, unbook,
+} from '../pieces'
+import { isFinished, planFor } from '../plans'
 import { answer, nested, page, parsed, refuse } from '../server'
 import { boxOf, homeOf, move, movementsOf, stateOfBox } from '../stock'
 import { flag, listed } from '../table'
@@ -57,7 +60,7 @@ answer(process.scanProductProcessConfirm, (fields, { account }) => {
   const { code, dengji, chandi, caizhi, shiyongshuoming, zhixingbiaozhun, sanbao, zixunrexian, categorys, specs } = books.products.find(bundle.pid)!
   const { pname, pnumber, color, size } = goodsOf(bundle.pid, bundle.spid)
   return {
-    planComplete: flag(bundlesFor(bundle.snumber).every((one) => !openSteps(one).length)),
+    planComplete: flag(isFinished(bundle.planId)),
     all: made.map(({ id }) => ({ data: [{ id }] })),
     data: [{
       siid: bundle.id, siNumber: bundle.number, code: bundle.code, qcode: bundle.code, pcode: code, unit: bundle.unit, pname, pnumber, color, size,
@@ -84,26 +87,35 @@ answer(process.scanEmpProductProcessConfirm, (fields) => {
 // Piece codes
 
 answer(process.listQrCode, (fields) => nested(search(search(books.pieceCodes.rows, { snumber: fields.snumber, code: fields.qrcode }).map(pieceRow), fields, {
-  planid: (row, sought) => row.snumber === books.plans.find(sought)?.number,
+  planid: among((row) => row.planId),
   currentPrid: (row, sought) => listed(sought).some((id) => books.processes.find(id)?.name === row.process),
   notCompletePrid: (row, sought) => openSteps(row as never).some(({ prid }) => listed(sought).includes(String(prid))),
   complete: (row, sought) => ({ '1': !row.nextProcess, '0': !!row.nextProcess, '-2': !row.process }[sought] ?? true),
 }), fields))
 
-answer(process.generateQrCode, ({ snumber = '', cid, remark = '', detail }) => makeBundles(
+answer(process.generateQrCode, ({ planId, snumber = '', cid, remark = '', detail }) => makeBundles(
   parsed(detail, []).map(({ pid, spid, unit, copies }) => ({ pid: Number(pid), spid: Number(spid), unit: Number(unit), copies: Number(copies) })),
-  { snumber, cuid: Number(cid) || 0, remark },
+  { snumber, planId: planFor({ planId, snumber }), cuid: Number(cid) || 0, remark },
 ).map(pieceRow))
-answer(process.editQrCode, ({ id, pid, spid, unit, snumber = '', remark = '' }) =>
-  void books.pieceCodes.edit(id, { pid: Number(pid), spid: Number(spid), unit: Number(unit), snumber, remark }))
+answer(process.editQrCode, ({ id, pid, spid, unit, snumber = '', remark = '' }) => {
+  const code = books.pieceCodes.find(id) ?? refuse('计件码不存在')
+  const isOther = code.pid !== Number(pid) || code.spid !== Number(spid) || code.unit !== Number(unit)
+  if (isOther && isStored(code)) refuse('已入库的计件码不能修改商品和数量')
+  books.pieceCodes.edit(code.id, {
+    pid: Number(pid), spid: Number(spid), unit: Number(unit), snumber, planId: planFor({ snumber }) || code.planId, remark,
+  })
+})
 answer(process.cancelQrCode, ({ id }) => scrap(listed(id)))
 answer(process.setPSPrintDate, ({ id }) => markPrinted(listed(id)))
 answer(process.combineCode, ({ siid }) => {
   const codes = listed(siid).flatMap((id) => books.pieceCodes.find(id) ?? [])
   const [first] = codes
   if (!first || codes.some(({ pid, spid }) => pid !== first.pid || spid !== first.spid)) refuse('只能合并同一规格的计件码')
+  if (codes.some(({ planId }) => planId !== first.planId)) refuse('只能合并同一计划的计件码')
   if (codes.some(({ id }) => bookedOn(id).length)) refuse('已计件的码不能合并')
-  const [made] = makeBundles([{ ...first, unit: sums(codes, { unit: 'unit' }).unit }], { snumber: first.snumber, cuid: first.cuid, oid: first.oid })
+  if (codes.some(isStored)) refuse('已入库的码不能合并')
+  const { snumber, planId, cuid, oid } = first
+  const [made] = makeBundles([{ ...first, unit: sums(codes, { unit: 'unit' }).unit }], { snumber, planId, cuid, oid })
   books.pieceCodes.remove(siid)
   return pieceRow(made!)
 })
@@ -125,7 +137,7 @@ answer(process.processIn, ({ code, wid, mCode }, { account }) => {
   const bundle = scannedBundle(code)
   const { pid, spid, unit } = bundle
   if (box.pid !== pid || box.spid !== spid) refuse('商品规格与箱码不一致')
-  if (pieceRow(bundle).state) refuse('该计件码已装箱')
+  if (isStored(bundle)) refuse('该计件码已装箱')
   if (packedIn(box.id, pid, spid) + unit > box.unit) refuse('超出箱码数量')
   move({ pid, spid, unit, wid: Number(wid) || homeOf(pid), oper: '生产入库', eid: account.id, siid: box.id, piid: bundle.id })
   return { unit, ...goodsOf(pid, spid) }

@@ -4,9 +4,7 @@ import { books } from '../books'
 import { goodsOf } from '../goods'
 import { among, has, search, sums } from '../lists'
 import { customerNames } from '../names'
-import { bundlesFor } from '../pieces'
-import { addPlan, isPlanNumber, needsOf, nextPlanNumber, planRow, uncodedItems } from '../plans'
-import { plateBundlesFor } from '../production'
+import { addPlan, changePlan, hasCodes, needsOf, nextPlanNumber, planRow, uncodedItems } from '../plans'
 import { answer, nested, parsed, refuse, type Received } from '../server'
 import { flag } from '../table'
 
@@ -40,18 +38,11 @@ answer(supply.planDetail, ({ planId }) => detail(planId))
 answer(process.generatePlanNumber, nextPlanNumber)
 const typed = ({ number = '', date = '', note = '', cid, isParts, detail: lines }: Received<process.PlanForm>) => ({
   number, date, note, cid: Number(cid) || 0, isParts: flag(isParts === '1'),
-  items: parsed(lines, []).map((line) => ({ ...line, spid: Number(line.spid) || 0 })),
+  items: parsed(lines, []).map(({ pid, spid, unit }) => ({ pid, spid: Number(spid) || 0, unit })),
 })
 answer(process.addPlan, (fields, { account }) => void addPlan({ ...typed(fields), oid: Number(fields.oid) || 0, eid: account.id }))
-answer(process.editPlan, (fields) => {
-  if (isPlanNumber(fields.number ?? '', Number(fields.id))) refuse(`计划单号${fields.number}已存在`)
-  books.plans.edit(planOf(fields.id).id, typed(fields))
-})
-answer(process.deletePlan, ({ deleteId }) => {
-  const { number } = planOf(deleteId)
-  if (bundlesFor(number).length || plateBundlesFor(number).length) refuse('该计划已生成计件码，不能删除')
-  books.plans.remove(deleteId)
-})
+answer(process.editPlan, (fields) => changePlan(planOf(fields.id), typed(fields)))
+answer(process.deletePlan, ({ deleteId }) => (hasCodes(planOf(deleteId)) ? refuse('该计划已生成码，不能删除') : books.plans.remove(deleteId)))
 
 answer(process.getNotGeneratedPlanItem, ({ id }) => uncodedItems(planOf(id), 'piece'))
 answer(process.getNotGeneratedManufacturePlanItem, ({ id }) => uncodedItems(planOf(id), 'production'))

@@ -11,9 +11,10 @@ import { goodsOf, priceFor } from '../goods'
 import { among, from, grouped, inPacks, packed, search, searchRows, sumOf, sums, until } from '../lists'
 import { customerNames, employeeName, warehouseName } from '../names'
 import { linesOf, openOrders, takeOrder, unsentOf, validLines } from '../orders'
+import { planFor } from '../plans'
 import { answer, counted, nested, page, parsed, refuse, summed, type Received } from '../server'
 import { awaitingOf, linesIn, orderLineOf, ship, shipBox, unship } from '../shipping'
-import { boxOf, checkLeft, makeBoxes, move, stateOfBox, stockIn, stockOf, stockOut, takeOut, undo } from '../stock'
+import { boxOf, checkBack, checkLeft, makeBoxes, move, recount, stateOfBox, stockIn, stockOf, stockOut, takeOut, transfer, undo } from '../stock'
 import { flag, listed } from '../table'
 
 // Warehouses with their areas and positions
@@ -92,12 +93,13 @@ answer(stock.scanOutSpRecord, ({ siid, cid, send, a, wid, pos = '' }, { account 
 const movement = (id: string | undefined) => books.movements.find(id) ?? refuse('记录不存在')
 answer(stock.cancelScanRecord, ({ srid }) => {
   const found = movement(srid)
+  checkBack(found)
   if (found.sdiid) unship(found)
-  else undo(found)
-  checkLeft(found)
+  else undo(found).forEach(checkLeft)
 })
 answer(stock.editScanRecord, ({ srid, pid, spid, srUnit, price, note = '', pos = '', wid }) => {
   const found = movement(srid)
+  if (!editableOf(found)) refuse('该记录不能修改')
   const before = { ...found }
   books.movements.edit(found.id, {
     pid: Number(pid), spid: Number(spid), unit: Math.sign(found.unit) * Number(srUnit), price: Number(price), note, pos,
@@ -108,6 +110,9 @@ answer(stock.editScanRecord, ({ srid, pid, spid, srUnit, price, note = '', pos =
 
 // Records of all movements
 
+/** Half of a transfer would no longer agree with the other one, nor a shipment or a return with its lines. */
+const editableOf = ({ sdiid, blid, transfer, siid }: Movement) => (sdiid || blid || transfer ? 0 : siid ? 1 : 2)
+
 const record = (one: Movement): StockRecord & { eid: number; sdid: number; punit: number } => {
   const { pnumber, pname, color, size, punit } = goodsOf(one.pid, one.spid)
   const { srAmount, srParts, srUnit: srunit } = inPacks('sr', one.unit, punit)
@@ -116,7 +121,7 @@ const record = (one: Movement): StockRecord & { eid: number; sdid: number; punit
     cnumber, cname, pnumber, pname, color, size, punit, srAmount, srParts, srunit,
     in: Math.max(one.unit, 0), out: Math.min(one.unit, 0), srStateAmount: srAmount, srStateParts: srParts, srstateunit: srunit,
     ename: employeeName(one.eid), wname: warehouseName(one.wid), sinumber: books.boxes.find(one.siid)?.number ?? '',
-    editable: one.sdiid || one.blid ? 0 : one.siid ? 1 : 2, sdid: books.sendLines.find(one.sdiid)?.sdid ?? 0, ...one, unit: punit,
+    editable: editableOf(one), sdid: books.sendLines.find(one.sdiid)?.sdid ?? 0, ...one, unit: punit,
   }
 }
 const worth = ({ srunit, price }: StockRecord) => srunit * price
@@ -165,8 +170,7 @@ answer(product.addOutboundRecord, ({ detail, oper = '', generateSend, pass, ...f
 answer(product.stockTransfer, ({ date: sent, data }, { account }) => {
   const date = sent || now()
   for (const { pid, spid, outware, inware, remark: note, unit } of parsed(data, [])) {
-    takeOut({ pid, spid, wid: outware, unit }, { oper: '调拨出库', eid: account.id, note, date })
-    move({ pid, spid, wid: inware, unit, oper: '调拨入库', eid: account.id, note, date })
+    transfer({ pid, spid, wid: outware, unit }, inware, { eid: account.id, note, date })
   }
 })
 answer(stock.getSpecStock, ({ pid, spid }) =>
@@ -174,7 +178,7 @@ answer(stock.getSpecStock, ({ pid, spid }) =>
 
 // Stock codes
 
-const boxRow = (box: Box): StockCode => {
+const boxRow = (box: Box): StockCode & Pick<Box, 'planId'> => {
   const { pnumber, pname, color, size, basePack } = goodsOf(box.pid, box.spid)
   const { wid, ...place } = stateOfBox(box)
   const { cnumber, cname } = customerNames(box.cid)
@@ -184,19 +188,24 @@ const boxRow = (box: Box): StockCode => {
   }
 }
 answer(stock.getStockQrCode, (fields) => nested(search(books.boxes.rows.map(boxRow), fields, {
-  planid: (row, sought) => row.snumber === books.plans.find(sought)?.number, cstart: from((row) => row.cdate), cend: until((row) => row.cdate),
+  planid: among((row) => row.planId), cstart: from((row) => row.cdate), cend: until((row) => row.cdate),
   state: among((row) => row.state),
 }), fields))
 answer(stock.validCode, ({ ids }) =>
   (listed(ids).some((id) => stateOfBox(books.boxes.find(id) ?? refuse('库存码不存在')).state) ? refuse('只能作废未入库的库存码') : books.boxes.remove(ids)))
-answer(stock.editScanItem, ({ id, cid, spid, unit, remark = '' }) =>
-  void books.boxes.edit(id, { cid: Number(cid) || 0, spid: Number(spid) || 0, unit: Number(unit), remark }))
+answer(stock.editScanItem, ({ id, cid, spid, unit, remark = '' }, { account }) => {
+  const box = books.boxes.find(id) ?? refuse('库存码不存在')
+  if (!(Number(unit) > 0)) refuse('请填写数量')
+  if (box.spid !== (Number(spid) || 0) && stateOfBox(box).state) refuse('已入库的库存码不能修改规格')
+  recount(box, Number(unit), account.id)
+  books.boxes.edit(id, { cid: Number(cid) || 0, spid: Number(spid) || 0, remark })
+})
 
-interface CodeForm { oid?: string; snumber?: string; mnumber?: string; cid?: string }
+interface CodeForm { planId?: string; oid?: string; snumber?: string; mnumber?: string; cid?: string }
 interface CodeLine { pid: number; spid: number | ''; amount: number | string; copies: number | string; remark?: string }
-const generate = ({ oid, snumber = '', mnumber = '', cid }: CodeForm, lines: CodeLine[]) => makeBoxes(
+const generate = ({ planId, oid, snumber = '', mnumber = '', cid }: CodeForm, lines: CodeLine[]) => makeBoxes(
   lines.map(({ pid, spid, amount, copies, remark = '' }) => ({ pid: Number(pid), spid: Number(spid), unit: Number(amount), copies: Number(copies), remark })),
-  { snumber, mnumber, oid: Number(oid) || 0, cid: Number(cid) || 0 },
+  { snumber, planId: planFor({ planId, snumber }), mnumber, oid: Number(oid) || 0, cid: Number(cid) || 0 },
 ).map(boxRow)
 answer(stock.generateSingleCode, ({ data, ...form }) => generate(form, parsed(data as Json<CodeLine[]>, [])))
 answer(stock.generateMixCodeByOrder, ({ data, ...form }) => generate(form, parsed(data, [])))

@@ -19,6 +19,8 @@ export interface Movement {
   piid: number
   sdiid: number
   blid: number
+  /** What left and what came by one transfer has the same number, 0 for none. */
+  transfer: number
   /** 1 = handed over to the outside warehouse service. */
   kuai: 0 | 1
 }

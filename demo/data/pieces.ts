@@ -1,8 +1,9 @@
 import type { PieceCode } from '../../src/api/records/process'
 import { Table } from '../table'
 
-/** A bundle on the shop floor; what its label and its row say of the goods is looked up. */
-export type Bundle = Pick<PieceCode, 'id' | 'number' | 'code' | 'pid' | 'spid' | 'unit' | 'snumber' | 'cuid' | 'date' | 'remark'> & { oid: number }
+/** A bundle on the shop floor; what its label and its row say of the goods is looked up. `planId` is 0 without a plan. */
+export type Bundle = Pick<PieceCode, 'id' | 'number' | 'code' | 'pid' | 'spid' | 'unit' | 'snumber' | 'cuid' | 'date' | 'remark'>
+  & { oid: number; planId: number }
 
 /** What all booked work tells: the wage is units times price. */
 export interface Work {

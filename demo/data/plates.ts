@@ -3,7 +3,18 @@ import { Table } from '../table'
 import type { Work } from './pieces'
 
 /** A whole plate: one code over bundles of several colours and sizes. */
-export interface Plate { id: number; number: string; code: string; snumber: string; cid: number; remark: string; date: string; print: number; printdate: string }
+export interface Plate {
+  id: number
+  number: string
+  code: string
+  snumber: string
+  planId: number
+  cid: number
+  remark: string
+  date: string
+  print: number
+  printdate: string
+}
 
 /** A bundle with a production code, `plate` 0 when it stands alone. */
 export interface PlateBundle extends Pick<ManufactureCode, 'id' | 'number' | 'code' | 'pack' | 'unit' | 'snumber' | 'date' | 'print' | 'printdate'> {
@@ -12,6 +23,7 @@ export interface PlateBundle extends Pick<ManufactureCode, 'id' | 'number' | 'co
   spid: number
   cid: number
   oid: number
+  planId: number
 }
 
 /** Units of a step that somebody made on a bundle, or scrapped: then `unit` is 0. */

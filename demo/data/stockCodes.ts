@@ -3,6 +3,6 @@ import { Table } from '../table'
 
 /** The code of a packed box. Where the box lies follows from its movements. */
 export type Box = Pick<StockCode, 'id' | 'number' | 'code' | 'pid' | 'unit' | 'mnumber' | 'snumber' | 'cid' | 'cdate' | 'remark'>
-  & { spid: number; oid: number }
+  & { spid: number; oid: number; planId: number }
 
 export const boxes = new Table<Box>([], 100)

@@ -45,7 +45,7 @@ export function planOrders() {
 }
 
 const start = (plan: KnownPlan) =>
-  jobs.push({ plan, pieces: makeBundles(plan.items, { snumber: plan.number, cuid: plan.cid, oid: plan.oid }), plates: [] })
+  jobs.push({ plan, pieces: makeBundles(plan.items, { snumber: plan.number, planId: plan.id, cuid: plan.cid, oid: plan.oid }), plates: [] })
 
 const womens = books.products.rows.filter(({ categorys }) => categorys.includes('女鞋'))
 /** Women's shoes of one colour are made for the stock: cut in a whole plate, without a plan. Of leather that was left over, that starts at once. */
@@ -114,7 +114,7 @@ const made = new Map<number, number>()
 /** What was finished yesterday is packed, twelve a box, and goes to its shelf. */
 export function packAndStore() {
   for (const { pid, spid, unit, plan } of done) {
-    for (const box of makeBoxes([{ pid, spid, unit: 12, copies: unit / 12 }], { snumber: plan.number, oid: plan.oid, cid: plan.cid })) {
+    for (const box of makeBoxes([{ pid, spid, unit: 12, copies: unit / 12 }], { snumber: plan.number, planId: plan.id, oid: plan.oid, cid: plan.cid })) {
       stockIn(box, { oper: '生产入库', eid: 3, pos: shelfFor(pid) })
     }
   }
@@ -139,4 +139,4 @@ export function countStock() {
     }
   }
 }
-const none = { cid: 0, siid: 0, piid: 0, sdiid: 0, blid: 0, kuai: 0 as const }
+const none = { cid: 0, siid: 0, piid: 0, sdiid: 0, blid: 0, transfer: 0, kuai: 0 as const }
