@@ -1,7 +1,7 @@
 import { liveAt, today } from '../clock'
 import { at, begin, happen, isFree, random } from './days'
 import { countStock, makeForStock, packAndStore, planOrders, work } from './factory'
-import { labelMaterial, makeSamples, printLabels, printWorkBills, replaceLabels } from './labels'
+import { labelMaterial, makeSamples, printLabels, printWorkBills, replaceLabels, storeBoxes } from './labels'
 import { workAtMachines } from './machines'
 import { clockIn, findFault, judge, missClockIn, payAhead, payWages, request, smallMoney } from './office'
 import { countMaterial, oddMaterial, planPurchases } from './purchasing'
@@ -54,7 +54,10 @@ for (let ago = days; ago >= 0; ago--) {
   if (isLately) planPurchases()
   if (random.chance(0.15)) oddMaterial()
   if (random.chance(0.2)) findFault()
-  if (!ago) replaceLabels(1)
+  if (!ago) {
+    replaceLabels(1)
+    storeBoxes()
+  }
   work(16)
   at(17, 40)
   if (ago < 12) workAtMachines()

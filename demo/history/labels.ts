@@ -32,23 +32,33 @@ export function makeSamples() {
 export function printLabels() {
   const items = samples.map(([, { id: pid, specs }]) => ({ pid, spid: random.pick(specs).id, unit: 12 }))
   const plan = addPlan({ id: 31, eid: one('生产主管'), items, note: '样单' })
-  items.forEach((item, index) => makeBundles([item], { id: index + 1, snumber: plan.number, cuid: index % 2 ? 501 : 0 }))
-  for (let id = 1; id <= 17; id++) {
+  const about = { snumber: plan.number, planId: plan.id }
+  items.forEach((item, index) => makeBundles([item], { ...about, id: index + 1, cuid: index % 2 ? 501 : 0 }))
+  const boxed = Array.from({ length: 17 }, (_, index) => {
     const { id: pid, specs } = random.pick(styles)
-    const [box] = makeBoxes([{ pid, spid: random.pick(specs).id, unit: 12 }], { id, snumber: plan.number, cid: id === 5 ? 501 : 0 })
-    if (id > 10) stockIn(box!, { oper: '生产入库', eid: 3, pos: shelfFor(pid) })
-    if (id > 15) stockOut(box!, { oper: '其他出库', eid: 3, note: '样品' })
-  }
+    const { id: spid } = random.pick(specs)
+    makeBoxes([{ pid, spid, unit: 12 }], { ...about, id: index + 1, cid: index === 4 ? 501 : 0 })
+    return spid
+  })
 
-  // What the web shop sells is sent before it is made.
+  // What the web shop sells is sent before it is made, but for what lies in those boxes: it would be taken off them.
   const { id: pid, specs, warehouse } = books.products.rows.find(({ warehouse: home }) => books.warehouses.find(home)?.negative)!
-  const { id: spid } = specs.find((spec) => !stockOf(pid, spec.id)) ?? specs[0]!
+  const { id: spid } = specs.find((spec) => !stockOf(pid, spec.id) && !boxed.includes(spec.id)) ?? specs[0]!
   takeOut({ pid, spid, unit: 7, wid: Number(warehouse) }, { oper: '其他出库', eid: 3, note: '直播间先发' })
 
   const leather = books.materials.rows.filter(({ supply }) => supply === 701).slice(0, 3)
   purchase({
     id: 32, supply: 701, eid: one('采购员'), decided: 2, remark: '请分批送货',
   }, leather.map(({ id: mid, specs }, index) => ({ mid, msid: specs[0]!.id, amount: (index + 1) * 150 })))
+}
+
+/** Some of those boxes are in stock, and two have left. They come after the last shipment, which would take them. */
+export function storeBoxes() {
+  for (let id = 11; id <= 17; id++) {
+    const box = books.boxes.find(id)!
+    stockIn(box, { oper: '生产入库', eid: 3, pos: shelfFor(box.pid) })
+    if (id > 15) stockOut(box, { oper: '其他出库', eid: 3, note: '样品' })
+  }
 }
 
 /** Labels get torn on the way through the workshop. */

@@ -1,5 +1,6 @@
 import { books } from '../books'
 import { dayAfter, now, today } from '../clock'
+import type { AttendanceRecord } from '../data/attendance'
 import { financeCategories } from '../data/categories'
 import { flat } from '../table'
 import { enterOtherPay } from '../money'
@@ -38,10 +39,15 @@ export function clockIn(isLately: boolean) {
 }
 const realToday = today()
 
-/** The piece worker has yet to ask for a clock-in that she missed. */
+/** The piece worker has yet to ask for a clock-in that she missed, and what a cutter asked for waits for the boss, also after holidays. */
 export function missClockIn() {
-  const missed = attendanceOf(2, dayAfter(today(), -9), dayAfter(today(), -1)).find(({ times }) => times[3])
-  if (missed) books.attendanceDays.edit(missed.id, { times: missed.times.map((time, at) => (at === 3 ? '' : time)) })
+  const cutter = staff('裁断工')[0]!.id
+  for (const eid of [2, cutter]) {
+    const isWhole = ({ id, times }: AttendanceRecord) => times.slice(0, 4).every(Boolean) && !books.missedClocks.rows.some(({ attid }) => attid === id)
+    const { id: attid, day: date, times } = attendanceOf(eid, '', dayAfter(today(), -1)).filter(isWhole).at(-1)!
+    books.attendanceDays.edit(attid, { times: times.map((time, at) => (at === 3 ? '' : time)) })
+    if (eid === cutter) books.missedClocks.add({ eid, attid, date, remark: '忘记打卡', state: 0 })
+  }
 }
 
 const none = { num: 0, amount: 0, work: 0 as const, lock: 0 as const, account: '', send: 0 as const, sendEids: [], files: [], cid: 2, fpid: 0, fid: 0 }
