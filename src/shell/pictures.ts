@@ -1,19 +1,16 @@
-/** Stays in the document: while the user is still taking the picture, Safari forgets an input that is in none. */
-const input = document.createElement('input')
-input.type = 'file'
-input.accept = 'image/*'
-input.hidden = true
-document.body.append(input)
-
 /** Lets the user take or choose one picture; settles with nothing when none was chosen. */
 export function pickPicture(): Promise<File | undefined> {
-  return new Promise((resolve) => {
-    // The same picture may be chosen again.
-    input.value = ''
-    input.onchange = async () => resolve(input.files?.[0] && await compressed(input.files[0]))
+  const input = document.createElement('input')
+  input.type = 'file'
+  input.accept = 'image/*'
+  input.hidden = true
+  // While the user is still taking the picture, Safari forgets an input that is in no document.
+  document.body.append(input)
+  return new Promise<File | undefined>((resolve) => {
+    input.onchange = () => resolve(input.files?.[0] && compressed(input.files[0]))
     input.oncancel = () => resolve(undefined)
     input.click()
-  })
+  }).finally(() => input.remove())
 }
 
 const longestSide = 1600
