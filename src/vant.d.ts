@@ -3,7 +3,6 @@ import type * as vant from 'vant'
 
 declare module 'vue' {
   interface GlobalComponents {
-    VanActionSheet: typeof vant.ActionSheet
     VanBadge: typeof vant.Badge
     VanButton: typeof vant.Button
     VanCell: typeof vant.Cell

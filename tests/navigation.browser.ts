@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest'
 import type { Page } from 'playwright-core'
+import { getCustomerNotSendOrderDetail } from '../src/api/order'
 import { openPage, signedIn } from './app'
+import { askCompany } from './scanner'
 
 const scroller = (page: Page) => page.locator('.page .body')
 const heading = (page: Page) => page.locator('header h1')
@@ -42,6 +44,27 @@ it('closes what lies over a page with the back key first, and then the page', as
   expect(await page.getByPlaceholder('请输入备注').inputValue()).toBe('typed')
   await page.evaluate(() => history.back())
   await page.waitForURL(/home\/home/)
+})
+
+it('shows over the whole page what a row, a foot or another sheet opens, and hides it with its page', async () => {
+  const lines = await askCompany(getCustomerNotSendOrderDetail, { id: 0 })
+  const { cid } = lines.find((line) => lines.filter((other) => other.cid === line.cid).length > 2)!
+  const page = await signedIn('boss')
+  const wheel = page.locator('.van-popup:visible')
+  await openPage(page, `/pages_sc/send/stsend?id=${cid}`)
+  await page.locator('.rows').getByText('仓库').first().click()
+  await wheel.waitFor()
+  await openPage(page, '/pages_sc/order/add')
+  await page.getByRole('button', { name: '收款金额' }).click()
+  expect(await wheel.count()).toBe(0)
+  const panel = page.getByRole('dialog', { name: '收款金额' })
+  await panel.getByText('结算账号').click()
+  await wheel.getByText('确定').click()
+  await wheel.waitFor({ state: 'hidden' })
+  await panel.getByRole('button', { name: '确定' }).click()
+  await page.locator('header .back').click()
+  await wheel.getByText('确定').click()
+  await wheel.waitFor({ state: 'hidden' })
 })
 
 it('leads from field to field in front of the buttons when the keyboard leaves little room', async () => {

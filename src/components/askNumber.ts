@@ -23,8 +23,9 @@ export function askNumbers(then: (typed: number[]) => void, name?: string) {
 }
 
 const place = document.createElement('div')
+place.className = 'keypad'
 
-/** It stands beside the app and not in it: the app moves up from behind it. */
+/** It stands beside the app and not in it: the app moves up from behind it. Above all sheets, which ask for numbers, too. */
 function keypad(props: InstanceType<typeof Calculate>['$props']) {
   if (!place.isConnected) document.body.append(place)
   const node = h(Calculate, props)

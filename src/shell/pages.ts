@@ -195,6 +195,8 @@ function split(text: string, mark: string): [string, string] {
 }
 
 export const pageKey: InjectionKey<PageEntry> = Symbol('page')
+/** Where the page shows what opens over it. */
+export const overKey: InjectionKey<HTMLElement> = Symbol('over the page')
 
 /** Until the returned function is called, the phone's back key closes what lies over the page, and not the page. */
 export function coverPage(close: () => void, page = topPage.value) {
