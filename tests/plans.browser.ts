@@ -60,6 +60,7 @@ it('keeps the steps of a template as they were dragged, and a third of a metre o
   await page.mouse.up()
   await page.getByText('确定', { exact: true }).click()
   await expect.poll(async () => (await askCompany(listTemplate, { page: 1, limit: 20 })).find((template) => template.id === 3)!.process.map(({ name }) => name)).toEqual(['包装', '质检'])
+  await page.waitForURL(/home\/home/)
 
   await openPage(page, '/pages_sc/billMenu/add?id=47')
   await page.getByRole('button', { name: '请选择保存规格', exact: true }).click()

@@ -19,7 +19,7 @@ it('puts fifteen boxes into a position while every fifth request fails, and take
   await page.getByText('确定', { exact: true }).click()
   await page.getByText('请选择库位').click()
   await page.getByText('E区').click()
-  await page.getByText('确定', { exact: true }).last().click()
+  await page.getByText('确定', { exact: true }).filter({ visible: true }).click()
   await makeTrouble(page, 5)
   // Labels hold the serial number too.
   const open = () => page.locator('.foot .scan').click()
