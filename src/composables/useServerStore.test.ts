@@ -15,3 +15,10 @@ it('writes a changed value back only when it could be read', async () => {
   expect(sent.map(({ path }) => path)).toEqual(['/emp/system/getDataStorage', '/emp/system/getDataStorage', '/emp/system/setDataStorage'])
   expect(JSON.parse(sent[2]!.fields.data!)).toEqual({ plates: { 1: 'old', 2: 'new' } })
 })
+
+it('reads nothing where an empty text stands for it', async () => {
+  const sent = playServer()
+  const stored = useServerStore(1).read('templates')
+  await sent[0]!.answer({ code: 1, data: { templates: '' } })
+  expect(await stored).toEqual({ ok: true, value: undefined })
+})

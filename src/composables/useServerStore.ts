@@ -13,7 +13,10 @@ export function useServerStore(share: 0 | 1, { masked = false } = {}) {
     const ask = masked ? $api.postForm : $api.postUnshown
     const answer = await ask(getDataStorage, { key: keys.join(','), share }).catch(() => undefined)
     // Some servers refuse a choice that was never made. For what everybody shares, or is written back, that would be too bold a guess.
-    if (answer && (answer.code === 1 || mayGuess)) return (answer.data ?? {}) as Partial<Values>
+    // What was never stored is missing, or an empty text.
+    if (answer && (answer.code === 1 || mayGuess)) {
+      return Object.fromEntries(Object.entries(answer.data ?? {}).filter(([, value]) => (value ?? '') !== '')) as Partial<Values>
+    }
     if (answer && masked) $Show.error(answer.msg)
   }
 
