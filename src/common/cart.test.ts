@@ -187,6 +187,14 @@ it('leaves exactly an order that is placed again', () => {
   again.clearAll()
   again.updateNumByAgain(ordered, ordered)
   expect(short(stored())).toEqual(['5/2 4+2'])
+
+  // The server gives the only spec of a product no id.
+  const plain = product(6, spec(null!, ''))
+  again.clearAll()
+  again.updateNumByAgain({ ...ordered, pid: 6, spid: undefined })
+  again.updateItemList([plain], [6])
+  again.updateNum(plain, { spec: plain.specs[0]!, count: 3 })
+  expect([short(again), again.maxCount]).toEqual([['6/0 3+1'], 1])
 })
 
 it('starts empty after unreadable storage', () => {

@@ -136,7 +136,7 @@ export class CartModel {
     this.orderList = toRaw(this.orderList).map((line) => {
       if (!asked.some((id) => sameId(id, line.id))) return line
       const product = found.get(String(line.id))
-      const spec = product?.specs.find(({ id }) => sameId(id, line.spid))
+      const spec = product?.specs.find(({ id }) => sameId(id || 0, line.spid || 0))
       if (!product || !spec) return { ...line, isGone: true }
       const price = line.autoPrice && !keepPrice ? spec.price : line.price
       return { ...line, ...described(product, spec), price, isGone: undefined }
@@ -195,7 +195,8 @@ export class CartModel {
 }
 
 export const isTicked = ({ unselect, isGone }: CartLine) => !unselect && !isGone
-const keyOf = (productId: Id, specId: Id) => `${productId}/${specId}`
+/** The only spec of a product without colours and sizes may have no id. */
+const keyOf = (productId: Id, specId: Id) => `${productId}/${specId || 0}`
 const hasGoods = ({ count, num }: CartLine) => count > 0 || num > 0
 const unitsOf = ({ count, num, unit }: CartLine) => totalUnits(count, num, unit)
 /** Sums keep more decimals than prices have: only the total is rounded. */
@@ -237,7 +238,7 @@ const newLine = (product: Product, spec: ProductSpec): CartLine => ({
 const described = (product: Product, spec: ProductSpec) => ({
   imgpath: $common.checkPicHttp(product.img), number: product.number, name: product.name, spec: product.spec,
   packing: product.packing, basePack: product.basePack,
-  spid: spec.id, color: spec.color, size: spec.size, unit: packSize(spec.unit), ...stockHints(spec, product),
+  spid: spec.id || 0, color: spec.color, size: spec.size, unit: packSize(spec.unit), ...stockHints(spec, product),
 })
 
 /** How a spec's stock reads, and whether it suffices. The notes on what is under way are empty when there is nothing. */
