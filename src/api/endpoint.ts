@@ -102,8 +102,9 @@ function fitted(value: unknown, shape: Shape, around: Shape = {}): unknown {
   if (Array.isArray(shape)) {
     if (!Array.isArray(value)) return value ?? []
     const [item = around] = shape
-    value.forEach((one, at) => { value[at] = fitted(one, item) })
-    return value
+    const items = value.map((one) => fitted(one, item))
+    // Rows that are null are left out. Texts and numbers keep their places: a second list may belong to them.
+    return typeof item === 'object' && item && Object.keys(item).length ? items.filter((one) => one !== null) : items
   }
   if (typeof shape === 'object' && shape) {
     const isNothing = Array.isArray(value) ? !value.length : (value ?? null) === null

@@ -8,7 +8,8 @@ import { getCustomerClassify } from './customer'
 import { readJson } from './endpoint'
 import { listOutRecord } from './material'
 import { getOrderPayment } from './payment'
-import { scanOrder } from './printing'
+import { getOrderFieldSet, scanOrder } from './printing'
+import { getFilterCondition } from './process'
 import { spProductDetail } from './product'
 import { getWxMiniMsgSet } from './session'
 import { getCollectionDetails } from './stock'
@@ -47,6 +48,9 @@ test.each<[string, unknown, unknown]>([
   [scanOrder, { oid: null, order: [], items: [{ key: 'a', name: null, price: null }] },
     { oid: null, order: null, items: [{ key: 'a', name: '', price: 0, detail: [] }], eitems: [] }],
   [newGetAttendanceCalendar, { '2026-03-01': { attId: null, attwork: null, leak: null, hTitle: null } }, { '2026-03-01': { attId: null, attwork: 0, leak: 0 } }],
+  // Rows that are null go, but the columns of each module stay at its place.
+  [getFilterCondition, { color: [null, { color: '黑' }] }, expect.objectContaining({ color: [{ color: '黑' }] })],
+  [getOrderFieldSet, { row: [1, 2], colClass: [null, 3] }, { row: [1, 2], colClass: [null, 3], fields: [], data: [] }],
   // A product that never had a price asks for one before it is saved.
   [spProductDetail, { price: null }, expect.objectContaining({ price: '' })],
   [getDaysPayment, { date: ['1'], inCome: null }, { date: ['1'], inCome: [], outCome: [] }],
