@@ -297,7 +297,7 @@ test('the books agree with each other, and go on to when something is posted', a
       cash: [
         add(accounts.map(({ balance }) => balance)),
         add([
-          ...accounts.map(({ money }) => money), receipts.sumPay, -receipts.sumBack, ...statements.flatMap(({ paySum, backSum }) => [-paySum, backSum]),
+          ...accounts.map(({ money }) => Number(money)), receipts.sumPay, -receipts.sumBack, ...statements.flatMap(({ paySum, backSum }) => [-paySum, backSum]),
           ...others.data.filter(({ supply }) => !supply).map(({ type, amount }) => (type === 2 ? amount : -amount)),
         ]),
       ],

@@ -63,7 +63,7 @@ export function materialOf(mid: number, msid: number) {
   const { spec1 = '', spec2 = '' } = specs.find(({ id }) => id === msid) ?? {}
   return { mid, msid, mnumber: number, mname: name, mspec1: spec1, mspec2: spec2, mspec: `${spec1} ${spec2}`, packing, inter, img, supply }
 }
-export function purchaseLineRow(line: PurchaseLine): Required<Omit<MaterialOrderLine, 'img'>> {
+export function purchaseLineRow(line: PurchaseLine): Required<Omit<MaterialOrderLine, 'img'>> & { price: number } {
   const complete = receivedOf(line)
   const { price } = line
   return {

@@ -42,7 +42,7 @@ export function awaitingUnits() {
 // Rows
 
 /** A shipped line with all that lists, statements and labels say of it. */
-export function sendLineRow(line: SendLine): SendDetail & { sdiid: number; pid: number; spid: number; cid: number; oid: number; date: string } {
+export function sendLineRow(line: SendLine): SendDetail & { sdiid: number; pid: number; spid: number; cid: number; oid: number; date: string; price: number } {
   const { id, sdid, unit, wid, places } = line
   const shipment = books.shipments.find(sdid)!
   const ordered = orderLineOf(line)

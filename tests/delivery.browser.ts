@@ -69,7 +69,7 @@ it('lets a customer sign his note and give two pairs back, once, while every thi
   const line = await firstLine()
   expect(line.cancelUnit).toBe(2)
   expect(await returned()).toBe(before.returned + 2)
-  expect(await owed()).toBeCloseTo(before.owed - 2 * line.price)
+  expect(await owed()).toBeCloseTo(before.owed - 2 * Number(line.price))
 }, 120_000)
 
 it.each([
@@ -135,7 +135,7 @@ it.each([
   await scanAll(page, boxes.map(({ code }) => code), () => page.locator('.foot .scan').click())
   const gone = 3 * punit
   const sent = {
-    ...paid, sended: paid.sended + gone, left: paid.left - gone, shipped: paid.shipped + gone, owed: paid.owed + gone * price,
+    ...paid, sended: paid.sended + gone, left: paid.left - gone, shipped: paid.shipped + gone, owed: paid.owed + gone * Number(price),
   }
   expect(await figures()).toEqual(sent)
 
@@ -150,5 +150,5 @@ it.each([
   await page.locator('.listener .mask').click({ position: { x: 9, y: 9 }, timeout: 10_000 }).catch(() => undefined)
   await openPage(page, `/pages_sc/send/detail?sdid=${sdid}`)
   await giveTwoBack(page, back)
-  expect(await figures()).toEqual({ ...sent, back: sent.back + 2, stock: sent.stock + 2, returned: sent.returned + 2, owed: sent.owed - 2 * price })
+  expect(await figures()).toEqual({ ...sent, back: sent.back + 2, stock: sent.stock + 2, returned: sent.returned + 2, owed: sent.owed - 2 * Number(price) })
 })

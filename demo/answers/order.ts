@@ -93,7 +93,7 @@ answer(order.editOrder, (fields) => {
     accountid: Number(accountid) || found.accountid, contact: Number(contact) || found.contact, ...invoiceOf(fields),
   })
   settle(found, flag(payed === '1'))
-  for (const { odpunit, ...line } of parsed(adddetail, [])) addLine(found.id, { ...line, spid: Number(line.spid) || 0, punit: odpunit })
+  for (const { odpunit, ...line } of parsed(adddetail, [])) addLine(found.id, { ...line, price: Number(line.price), spid: Number(line.spid) || 0, punit: odpunit })
 })
 
 const lineOf = (id: FieldValue) => books.orderLines.find(Number(id)) ?? refuse('订单明细不存在')

@@ -113,7 +113,7 @@ answer(stock.editScanRecord, ({ srid, pid, spid, srUnit, price, note = '', pos =
 /** Half of a transfer would no longer agree with the other one, nor a shipment or a return with its lines. */
 const editableOf = ({ sdiid, blid, transfer, siid }: Movement) => (sdiid || blid || transfer ? 0 : siid ? 1 : 2)
 
-const record = (one: Movement): StockRecord & { eid: number; sdid: number; punit: number } => {
+const record = (one: Movement): StockRecord & { eid: number; sdid: number; punit: number; price: number } => {
   const { pnumber, pname, color, size, punit } = goodsOf(one.pid, one.spid)
   const { srAmount, srParts, srUnit: srunit } = inPacks('sr', one.unit, punit)
   const { cnumber, cname } = customerNames(one.cid)
@@ -124,7 +124,7 @@ const record = (one: Movement): StockRecord & { eid: number; sdid: number; punit
     editable: editableOf(one), sdid: books.sendLines.find(one.sdiid)?.sdid ?? 0, ...one, unit: punit,
   }
 }
-const worth = ({ srunit, price }: StockRecord) => srunit * price
+const worth = ({ srunit, price }: ReturnType<typeof record>) => srunit * price
 answer(stock.getCollectionDetails, (fields) => {
   const found = searchRows(books.movements.rows, record, fields, {
     type: (row, sought) => sought === (row.oper.startsWith('盘') ? '3' : row.srunit > 0 ? '1' : '2'),

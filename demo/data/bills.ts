@@ -3,7 +3,7 @@ import { materials } from './materials'
 import { products } from './products'
 
 /** What one unit of a product spec takes of a material. */
-export interface BillLine { id: number; pid: number; spid: number; mid: number; msid: number; amount: number; price: number; remark: string; use: string }
+export interface BillLine { id: number; pid: number; spid: number; mid: number; msid: number; amount: number; price: number | null; remark: string; use: string }
 
 const named = (name: string) => materials.rows.find((one) => one.name === name)!
 type Part = [use: string, material: string, amount: number]

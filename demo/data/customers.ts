@@ -40,7 +40,7 @@ function contact(phone: string, main: 0 | 1, [district, street]: (typeof towns)[
 }
 
 /** What lists show of a customer beside its form. */
-export type KnownCustomer = Customer & { ctimes: number; ftimes: number }
+export type KnownCustomer = Customer & { beginBill: number; ctimes: number; ftimes: number }
 
 const salespeople = employees.rows.filter(({ roleNames }) => roleNames.includes('业务员'))
 const categories = flat(customerCategories).filter(({ children }) => !children.length)

@@ -18,7 +18,7 @@ const houses: [name: string, kind: string, sells: string[]][] = [
 
 const random = seeded(41)
 
-export const suppliers = new Table<SupplierDetail>(houses.map(([name, kind], index) => {
+export const suppliers = new Table<SupplierDetail & { beginBill: number; beginReceive: number }>(houses.map(([name, kind], index) => {
   const id = 701 + index
   return {
     id, number: numbered('S', id), name, contact: `${random.pick([...'陈林黄张李王'])}经理`, phone: numbered('1360000', id),

@@ -5,7 +5,7 @@ import { Table } from '../table'
 
 const cleared = timeAgo(401, 0)
 /** What went through an account since `date` comes on top of its clearing balance. */
-export const accounts = new Table<Omit<CompanyAccount, 'balance'>>([
+export const accounts = new Table<Omit<CompanyAccount, 'balance'> & { money: number }>([
   { id: 1, name: '工商银行鹿城支行', account: '6222021203001234567', money: 2685000, date: cleared, isdefault: 1 },
   { id: 2, name: '农业银行双屿支行', account: '6228480330012345678', money: 620000, date: cleared, isdefault: 0 },
   { id: 3, name: '支付宝', account: 'caiwu@ruibu.example', money: 23000, date: '', isdefault: 0 },

@@ -33,6 +33,7 @@ export function printedGoods(value: PrintValue) {
 }
 export interface PrintEntry { id: number; oid: number; key: string; data: number; price: number; eid: number; date: string; verify: 0 | 1 }
 export interface KnownDelivery extends Omit<PrintDeliveryLine, 'id' | 'oid' | 'onumber'> {
+  price: number
   id: number
   oid: number
   deliveryNumber: string

@@ -6,7 +6,6 @@ import type {
   HolidayChange, HolidayForm, NoSalary, PenaltyItem, QualityEvaluation, QualityTotal, RewardDay, SalaryAccounting,
   SalaryTemplate,
 } from './records/attendance'
-import type { Money } from './records/payment'
 
 // Approval requests
 export const getApproveModelList =
@@ -122,7 +121,7 @@ export interface ApprovalSearch extends Period {
 export interface ApprovalPass {
   ids: number
   /** Coefficient. */
-  number: Money
+  number: number | null
   reply: string
   /** 1 = the time counts as working hours. */
   work: 0 | 1

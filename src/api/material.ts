@@ -150,7 +150,7 @@ export interface LineForm {
   id?: number
   mid: number
   msid: number
-  price: number
+  price: number | null
   amount: number
   remark: string
 }
@@ -170,7 +170,7 @@ export interface OrderForm {
   /** The discount; left out when there is none. It stands among the payments too. */
   free?: number
   pay: Json<PayForm[]>
-  detail: Json<(LineForm & { lastPrice: number })[]>
+  detail: Json<(LineForm & { lastPrice?: number })[]>
 }
 export type PayForm = Omit<MaterialOrderPay, 'id'> & { id?: number }
 
@@ -223,7 +223,7 @@ export interface LineEdit {
   /** The line's `modid`. */
   id: number
   amount: number
-  price: number
+  price: number | null
   /** Purchase lines only. */
   present?: number
 }
@@ -315,7 +315,7 @@ export interface MaterialSpecForm {
   /** `spec1` + "-" + `spec2`, always with the dash. */
   result: string
   barCode: string
-  price: number
+  price: number | null
   imgpath: string
 }
 
@@ -338,8 +338,6 @@ export interface SupplierSearch {
 export interface SupplierForm extends Omit<SupplierDetail, 'id' | 'district' | 'categoryStr'> {
   /** Province, city and district joined by ",". */
   district: string
-  beginBill: number
-  beginReceive: number
 }
 
 /** Page and page size of each list: purchases, returns, payments, receipts. */
@@ -404,7 +402,7 @@ export interface BillLine {
   mid: number | ''
   msid: number | ''
   amount: number
-  price: number
+  price: number | null
   remark: string
   type: 1
   use: string

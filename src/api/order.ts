@@ -177,7 +177,7 @@ export interface AddedLine {
   spid: number
   /** Units per pack. */
   odpunit: number
-  price: number
+  price: number | null
   unit: number
   valid: 0 | 1
   remark: string
@@ -190,7 +190,7 @@ export interface OrderLineEdit {
   spid: number
   /** Units in all. */
   unit: number
-  price: number
+  price: number | null
   valid: 0 | 1
   remark: string
 }
@@ -341,7 +341,7 @@ export interface SendEdit {
     sendedUnit: number
     wid?: number
     stock: 0 | 1
-    price: number
+    price: number | null
     pos?: string
     posData?: PositionUnits[]
   }[]>

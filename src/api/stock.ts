@@ -70,7 +70,7 @@ export interface WarehouseForm {
   /** Ids of the authorised employees. */
   emps: Ids
   negative: 0 | 1
-  priority: number
+  priority: number | null
   remark: string
   directory: Json<WarehouseArea[]>
 }
@@ -135,7 +135,7 @@ export interface StockRecordEdit {
   spid: number
   /** The new total units, without sign. */
   srUnit: number
-  price: number
+  price: number | null
   note: string
   pos: string
   wid: number | ''

@@ -22,7 +22,7 @@ export interface OrderForm {
 export interface OrderLineForm extends Pick<SupplierOrderLine, 'mid' | 'msid' | 'price' | 'amount' | 'remark'> {
   /** With its `id` a line replaces the stored one. */
   id?: number
-  weight: number | ''
+  weight: number | '' | null
   /** In metres. */
-  len: number | ''
+  len: number | '' | null
 }

@@ -47,7 +47,7 @@ test.each<[string, unknown, unknown]>([
   // 0 is no price, but nobody's id, and no order.
   [scanOrder, { oid: null, order: [], items: [{ key: 'a', name: null, price: null }] },
     { oid: null, order: null, items: [{ key: 'a', name: '', price: 0, detail: [] }], eitems: [] }],
-  [newGetAttendanceCalendar, { '2026-03-01': { attId: null, attwork: null, leak: null, hTitle: null } }, { '2026-03-01': { attId: null, attwork: 0, leak: 0 } }],
+  [newGetAttendanceCalendar, { '2026-03-01': { attId: null, attwork: null, leak: null, hTitle: null } }, { '2026-03-01': { attId: null, attwork: null, leak: 0 } }],
   // Rows that are null go, but the columns of each module stay at its place.
   [getFilterCondition, { color: [null, { color: '黑' }] }, expect.objectContaining({ color: [{ color: '黑' }] })],
   [getOrderFieldSet, { row: [1, 2], colClass: [null, 3] }, { row: [1, 2], colClass: [null, 3], fields: [], data: [] }],

@@ -154,7 +154,7 @@ export class CartModel {
       } else {
         const { pnumber: number, pname: name, pspec: spec, color, size, price, retail, punit, amount: count, parts: num } = ordered
         const added = {
-          id: pid, spid, imgpath: $common.checkPicHttp(ordered.img), number, name, spec, color, size, price, retail,
+          id: pid, spid, imgpath: $common.checkPicHttp(ordered.img), number, name, spec, color, size, price: price ?? 0, retail,
           unit: packSize(punit), count, num, ...companyWords(), ...untouched,
         }
         this.orderList.push(added)

@@ -13,7 +13,7 @@ interface NumberQuestion {
 }
 
 /** Has a number typed on the keypad that all pages share. The present one is only a hint: OK on an empty entry gives 0, unless asked otherwise. */
-export function askNumber(present: number | string | undefined, then: (typed: number) => void, { name, digits, max, keepsPresent }: NumberQuestion = {}) {
+export function askNumber(present: number | string | null | undefined, then: (typed: number) => void, { name, digits, max, keepsPresent }: NumberQuestion = {}) {
   keypad({ name, digits, keepsPresent, onUpdateNumber: then }).openDialog(present, digits !== undefined, max)
 }
 

@@ -31,9 +31,9 @@ export interface Approval {
   typeorder: 0 | 1
   matter: string
   /** Coefficient, 0 to 2 with one decimal. */
-  num: number
+  num: number | null
   /** Money asked for by an amount request. */
-  amount: number
+  amount: number | null
   /** 1 = the time counts as working hours. */
   work: 0 | 1
   /** A day for amount requests, else a day and time. */
@@ -107,7 +107,7 @@ export interface ApprovalForm {
   attachid: Ids
   /** All attachments that an edited request has now. */
   addattach: Ids
-  amount: Money
+  amount: Money | null
   matter: string
   send: 0 | 1
   /** People in copy. */
@@ -177,7 +177,7 @@ export interface AttendanceDay extends Partial<Record<`attTime${ClockNumber}`, s
   /** Id of the day's attendance record. */
   attId: number
   /** 0 = a rest day. */
-  attwork: number
+  attwork: number | null
   attMonEarly?: number
   attMonLate?: number
   attAftEarly?: number
@@ -242,7 +242,7 @@ export interface ClockRecord extends Record<`time${ClockNumber}`, string> {
   cardDate: string
   ename: string
   /** The day's salary, which a make-up sends back as `daySalary`. */
-  salary: number
+  salary: number | null
   /** Standard times of the shift, each from and to. */
   workset?: Partial<Record<'morning' | 'afternoon' | 'evening' | 'over', string[]>>
 }
@@ -251,7 +251,7 @@ export interface ClockMakeUp extends Record<`time${ClockNumber}`, string> {
   id: number
   name: string
   date: string
-  daySalary: number
+  daySalary: number | null
   remark: string
   supply: 1
 }

@@ -27,7 +27,7 @@ export interface Customer extends CustomerInvoice {
   start: string
   end: string
   /** What the customer owed when the books began. */
-  beginBill: number
+  beginBill: number | null
   /** The company whose customer this is. */
   cmpName: string
   /** The salesperson in charge. */
@@ -39,7 +39,7 @@ export interface Customer extends CustomerInvoice {
   contact: Contact[]
   relationship: Relationship[]
   /** Goods may be shipped on credit up to this sum; 0 = no such limit. */
-  sendLimit: number
+  sendLimit: number | null
   remark: string
   /** 1 = private: only the salesperson and the staff in `member` see the customer. */
   self: 0 | 1

@@ -7,7 +7,7 @@ export type WholeOnly = 0 | 1
 export interface MaterialWarehouse {
   id: number
   name: string
-  sort: number
+  sort: number | null
   remark: string
 }
 
@@ -27,9 +27,9 @@ export interface SupplierDetail extends Supplier {
   mail: string
   remark: string
   /** Opening payable. */
-  beginBill?: number
+  beginBill: number | null
   /** Opening receivable. */
-  beginReceive?: number
+  beginReceive: number | null
   category: number | ''
   categoryStr: string
 }
@@ -78,7 +78,7 @@ export interface MaterialSpec {
   spec1: string
   spec2: string
   barCode: string
-  price: number
+  price: number | null
   img: string[]
 }
 
@@ -129,7 +129,7 @@ interface MaterialLine {
   inter: WholeOnly
   amount: number
   /** Unit price. */
-  price: number
+  price: number | null
   remark: string
 }
 
@@ -162,7 +162,7 @@ export interface SupplierMaterialOrder extends MaterialOrder {
   /** 1 = lines are left to deliver. */
   needSend: number
   /** Latest delivery: -2 = not sent, -1 = refused, 0 = not yet reviewed, 1 = reviewed. */
-  sendState: number
+  sendState: number | null
 }
 
 /** One purchase order or one purchase return. A return has no customer, product, pay way, discount or state. */
@@ -235,9 +235,9 @@ export interface SupplierOrderDetail {
   detail: SupplierOrderLine[]
 }
 export interface SupplierOrderLine extends MaterialLine {
-  weight: number
+  weight: number | null
   /** In metres. */
-  len: number
+  len: number | null
 }
 
 /** A purchase return in the list. */
@@ -321,7 +321,7 @@ export interface MaterialRecord {
   amount: number
   packing: string
   inter: WholeOnly
-  price: number
+  price: number | null
   money: number
   remark: string
 }
@@ -394,9 +394,9 @@ export interface MaterialLineToSend {
   complete?: number
   /** On its way: on delivery notes and not yet received. */
   sumSendAmount: number
-  price: number
+  price: number | null
   /** Cash unit price. */
-  present: number
+  present: number | null
 }
 
 export interface MaterialSendLine extends MaterialLineToSend {
@@ -420,7 +420,7 @@ export interface BomLine {
   sname: string
   amount: number
   packing: string
-  price: number
+  price: number | null
   remark: string
   /** Where on the product the material is used. */
   use: string

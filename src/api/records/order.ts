@@ -31,7 +31,7 @@ export interface Order extends OrderInvoice {
   /** The date that pages show; `date` only goes back to the server unchanged, as does `pri`. */
   cdate: string
   date: string
-  pri: number
+  pri: number | null
   /** When the customer expects the goods; empty when that is open. */
   expect: string
   state: OrderState
@@ -85,7 +85,7 @@ export interface OrderDetail extends Goods, Packing {
   amount: number
   parts: number
   unit: number
-  price: number
+  price: number | null
   retail: number
   /** 0 = taken off the order. */
   valid: 0 | 1
@@ -268,7 +268,7 @@ export interface SendDetail extends Goods, Packing {
   /** The order's remark. */
   oremark: string
   img: string[]
-  price: number
+  price: number | null
   sumPrice: number
   amount: number
   parts: number
@@ -306,7 +306,7 @@ export interface SendGroupLine extends Goods, Omit<Packing, 'basePack'> {
   amount: number
   parts: number
   unit: number
-  price: number
+  price: number | null
   sumPrice: number
   /** The customer, and who made the shipment. */
   name: string

@@ -140,9 +140,9 @@ export interface Advance {
   money: number
   remark: string
   /** Piece-work wage of the period, as it stood when the advance was entered. */
-  scanMoney1: number
+  scanMoney1: number | null
   /** Wages already advanced by then. */
-  sumEmpMoney: number
+  sumEmpMoney: number | null
   start: string
   end: string
 }

@@ -181,7 +181,7 @@ export interface PrintDeliveryLine {
   /** 0 = internal, 1 = external. */
   type: 0 | 1
   amount: number
-  price: number
+  price: number | null
   note: string
 }
 

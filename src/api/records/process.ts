@@ -9,7 +9,7 @@ export interface Process {
   roles: number[]
   roleNames: string[]
   /** Its place among the processes. */
-  sort: number
+  sort: number | null
   /** The two piece rates; a missing one is 0. */
   price1?: number
   price2?: number
@@ -24,9 +24,9 @@ export interface Process {
   /** 1 = a quality check: its worker books the units that passed. */
   type: 0 | 1
   /** A total rate that `per1` and `per2` split into the two rates. */
-  money: number
-  per1: number
-  per2: number
+  money: number | null
+  per1: number | null
+  per2: number | null
   /** Price synchronisation; empty until somebody touched the switch. */
   setAll: '' | 0 | 1
 }
@@ -207,7 +207,7 @@ export interface ProcessScanRecord extends Goods {
   /** 1 = settled. */
   calculated: number
   /** 0 = hidden. */
-  display: number
+  display: number | null
   /** 1 = the office was asked to print the bag label, 0 = not yet. */
   needPrint?: 0 | 1
   /** 1 = the bag label was printed. */
@@ -561,7 +561,7 @@ export interface PlanMaterial {
   /** The supplier. */
   spnumber: string
   spname: string
-  price: number
+  price: number | null
   /** What the plan needs in all. */
   totalAmount: number
   stockAmount: number
@@ -595,6 +595,6 @@ export interface WorkBillRecord extends Goods {
   wbnumber: string
   date: string
   /** 0 = the price is shown. */
-  show: number
+  show: number | null
   display: number
 }

@@ -162,7 +162,7 @@ interface ProductSettings {
   /** 1 = goes into stock when its piece-work is complete. */
   autoStockin: 0 | 1
   /** Goes back as it came. */
-  complete: number
+  complete: number | null
 }
 
 /** A product as its form and its routing page load it. */

@@ -16,7 +16,7 @@ export interface Warehouse extends WarehouseChoice {
   /** 1 = only its authorised employees may use it, 0 = open to all. */
   wauth: 0 | 1
   /** Orders the warehouses on the server; 10 for a new one. */
-  priority: number
+  priority: number | null
   remark: string
   directory: WarehouseArea[]
 }
@@ -65,7 +65,7 @@ export interface StockRecord extends Goods {
   unit: number
   punit: number
   /** Price of one unit. */
-  price: number
+  price: number | null
   /** The moved quantity in packs, loose units and total units; negative when goods went out. */
   srAmount: number
   srParts: number

@@ -216,7 +216,7 @@ export interface CompanyAccount {
   /** Account number. */
   account: string
   /** Clearing balance, as typed. */
-  money: number
+  money: number | null
   /** Clearing date and time, or empty. */
   date: string
   /** 1 = the default account. */
@@ -348,7 +348,7 @@ export interface Role extends RoleName {
 export interface RoleCategory {
   cateId: number
   cateName: string
-  sort: number
+  sort: number | null
   roles: Role[]
 }
 

@@ -54,7 +54,7 @@ const materialRow = ({ sid, name, number, spec1, spec2 }: MaterialSpecRow) =>
   ({ id: sid, name: [name, spec1, spec2].filter(Boolean).join('_'), info: number })
 const specRows = ({ id, number, name, price, packing, inter, specs }: Material): MaterialSpecRow[] =>
   (specs.length ? specs : [{ id: 0, spec1: '', spec2: '', price }]).map((spec) =>
-    ({ id, sid: spec.id, number, name, spec1: spec.spec1, spec2: spec.spec2, price: spec.price, packing, inter }))
+    ({ id, sid: spec.id, number, name, spec1: spec.spec1, spec2: spec.spec2, price: spec.price ?? 0, packing, inter }))
 
 /** Texts that the company keeps in one setting. */
 const companyTexts = (key: string) => source(system.getDataStorage, {

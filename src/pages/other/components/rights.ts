@@ -22,7 +22,7 @@ export const toModules = (tree: PermissionModule[]): ShownModule[] => tree.map((
 export const idsOf = (functions: ShownFunction[]) =>
   functions.flatMap(({ defArr, list }) => [...defArr.filter((id) => id > 0), ...list.map(({ id }) => id)])
 
-export interface RoleGroup { cateId: number; cateName: string; sort: number; roles: Role[] }
+export interface RoleGroup { cateId: number; cateName: string; sort: number | null; roles: Role[] }
 
 /** The categories, and behind them the roles that have none. */
 export function toGroups(entries: (RoleCategory | Role)[]): RoleGroup[] {

@@ -7,7 +7,8 @@ import { sameId } from '@/plain/records'
 /** A customer as forms hold him. */
 export const newCustomer = () => ({
   cnumber: '', cname: '', phone: '', category: '' as number | '', typeName: '', rank: '', state: '', hangye: '', laiyuan: '', youxiang: '',
-  wangzhi: '', start: '', end: '', beginBill: 0, discount: '' as number | '', sendLimit: 0, remark: '', username: '', valid: 0 as 0 | 1,
+  wangzhi: '', start: '', end: '', beginBill: 0 as number | null, discount: '' as number | '', sendLimit: 0 as number | null,
+  remark: '', username: '', valid: 0 as 0 | 1,
   invoice: '', taxIdentification: '', invoiceaddress: '', invoicephone: '', bankname: '', bankaccountnumber: '',
   company: '', saleName: '', self: 0 as 0 | 1, protect: 0 as 0 | 1,
   /** Whom a private customer is shared with, the user included. */
@@ -22,10 +23,11 @@ export const typedContact = ({ district, ...contact }: Contact): ContactForm =>
 export function draftOf(customer: Customer): CustomerDraft {
   const { contact, relationship, member, categoryName, cmpName, empName, phone, self, ...known } = customer
   const blank = newCustomer()
-  // Numbers that were never set come as null.
+  // A switch or a category that was never set comes as null.
   const stored = Object.fromEntries(Object.entries(known).filter(([name, value]) => name in blank && value !== null))
   return {
-    ...blank, ...stored, phone: phone.trim(), self: self ? 1 : 0, typeName: categoryName.at(-1) ?? '', company: cmpName, saleName: empName,
+    ...blank, ...stored, beginBill: known.beginBill, sendLimit: known.sendLimit,
+    phone: phone.trim(), self: self ? 1 : 0, typeName: categoryName.at(-1) ?? '', company: cmpName, saleName: empName,
     staff: member.map(({ eid }) => eid).join(), staffNames: member.map(({ ename }) => ename).join(),
     contacts: contact.map(typedContact), relationship,
   }

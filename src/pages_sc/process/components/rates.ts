@@ -4,6 +4,6 @@ import { round } from '@/plain/money'
 /** A total rate, split into the two piece rates by their ratio. */
 export function ratesOf({ money, per1, per2 }: Pick<Process, 'money' | 'per1' | 'per2'>) {
   const parts = Number(per1) + Number(per2)
-  const share = parts ? money / parts : 0
-  return { price1: round(share * per1, 4), price2: round(share * per2, 4) }
+  const share = parts ? Number(money) / parts : 0
+  return { price1: round(share * Number(per1), 4), price2: round(share * Number(per2), 4) }
 }

@@ -12,7 +12,7 @@ import { packText } from '@/plain/quantity'
 type Moved = [packs: number, loose: number, units: number]
 
 /** "10.5元/双 | 12双/件", without the price for whoever may not see it. */
-export const packLine = ({ price, unit }: { price: number; unit: number }, showPrice: boolean) =>
+export const packLine = ({ price, unit }: { price: number | null; unit: number }, showPrice: boolean) =>
   (showPrice ? `${price || 0}${t('system.currency')}/${$user.unit} | ` : '') + packText({ unit, basePack: $user.unit, packing: $user.pack })
 
 const line = (caption: string, priceCaption: TextKey, moved: Moved, price: number | false): CardLine[] => [
@@ -28,7 +28,7 @@ export const wentOut = (moved: Moved, price: number | false, caption: TextKey = 
 export function movedLines(record: StockRecord, showPrice: boolean): CardLine[] {
   const { srAmount, srParts, srunit, srStateAmount = 0, srStateParts = 0, srstateunit = 0, oper } = record
   const moved: Moved = [srAmount, srParts, srunit]
-  const price = showPrice && record.price
+  const price = showPrice && (record.price ?? 0)
   if (record.in || record.out) return [...record.in ? cameIn(moved, price) : [], ...record.out ? wentOut(moved, price) : []]
   if (isScanOut(record)) return wentOut([srStateAmount, srStateParts, srstateunit], price, 'store.exitDir')
   const isCount = isValue(oper, 'store.inventoryProfit') || isValue(oper, 'store.inventoryLosses')

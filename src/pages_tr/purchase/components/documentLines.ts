@@ -30,7 +30,7 @@ export function takeMaterial(line: Line, material: MaterialSpecRow | PurchaseSpe
   })
 }
 
-export const moneyOf = ({ amount, price }: Line) => round(amount * price, 4)
+export const moneyOf = ({ amount, price }: Line) => round(amount * (price ?? 0), 4)
 export const totalOf = (lines: readonly Line[]) => sum(lines.map(moneyOf), 4)
 
 export const lineForm = ({ id, mid, msid, price, amount, remark }: Line): LineForm => ({ id, mid, msid, price, amount, remark })

@@ -7,9 +7,9 @@ export interface SupplierLineDraft extends Pick<SupplierOrderLine, 'mid' | 'msid
   id?: number
   name: string
   number: string
-  weight: number | ''
+  weight: number | '' | null
   /** In metres. */
-  len: number | ''
+  len: number | '' | null
 }
 
 type Named = Pick<SupplierLineDraft, 'mid' | 'msid' | 'price' | 'inter'> & Pick<SupplierOrderLine, 'mname' | 'mnumber'> & { spec1: string; spec2: string }

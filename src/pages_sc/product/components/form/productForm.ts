@@ -28,11 +28,11 @@ export const newProduct = (): ProductForm => ({
 
 /** The form of a loaded product. A copy is saved as a new product, under a number of its own. */
 export function loadedProduct(detail: ProductDetail, isCopy: boolean): ProductForm {
-  const { label, process, valid, appSpec, unit, minstock } = detail
+  const { label, process, valid, appSpec, unit, minstock, complete } = detail
   const known = Object.entries(detail).filter(([name, value]) => name in empty && value !== null)
   return {
     ...empty, ...Object.fromEntries(known), ...(isCopy && { id: '', number: '' }),
-    cmp: storage.get('cmp2'), label: label.join(), appSpec,
+    cmp: storage.get('cmp2'), label: label.join(), appSpec, complete,
     ovalid: valid & 1 ? 1 : 0, svalid: valid & 2 ? 2 : 0, mvalid: valid & 4 ? 4 : 0,
     packstock: unit > 0 && Number(minstock) > 0 ? Math.floor(Number(minstock) / unit) : '',
     processDetail: json(process.map(carriedStep)),
