@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { json } from '../src/api/endpoint'
-import { getCustomerNotSendOrderDetail, listBack, listOrder, listSend, listSendDetail, orderDetail, sendDetail } from '../src/api/order'
+import { cancelSendItemUnit, getCustomerNotSendOrderDetail, listBack, listOrder, listSend, listSendDetail, orderDetail, sendDetail } from '../src/api/order'
 import { getNeedPayment } from '../src/api/payment'
 import { generateSingleCode, scanInRecord } from '../src/api/stock'
 import { openApp, openPage, signedIn, signIn } from './app'
@@ -151,4 +151,26 @@ it.each([
   await openPage(page, `/pages_sc/send/detail?sdid=${sdid}`)
   await giveTwoBack(page, back)
   expect(await figures()).toEqual({ ...sent, back: sent.back + 2, stock: sent.stock + 2, returned: sent.returned + 2, owed: sent.owed - 2 * Number(price) })
+})
+
+it('keeps the pair that a colleague has taken back while a return of the same line is entered', async () => {
+  const sent = await askCompany(listSend, { complete: 1, page: 1, limit: 50 })
+  const { id: sdid } = [...sent.data].reverse().find(({ sumCancelUnit, customer }) => !sumCancelUnit && customer?.name !== '杭州金履鞋城')!
+  const line = async () => (await askCompany(listSendDetail, { sdid })).data[0]!
+  const page = await signedIn('boss', { hbtype: 0 })
+  await openPage(page, `/pages_sc/send/detail?sdid=${sdid}`)
+  const panel = page.locator('.popup.shown')
+  const giveOneBack = async () => {
+    await page.getByRole('button', { name: '退货' }).first().click()
+    await panel.getByLabel('+1').last().click()
+  }
+  await giveOneBack()
+  await askCompany(cancelSendItemUnit, { sdiid: (await line()).id, cancelUnit: 1 })
+  await panel.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('alertdialog').filter({ hasText: '这里刚有改动' }).getByText('确定').click()
+  await page.getByText('退货数量:0件1双').first().waitFor()
+  await giveOneBack()
+  await panel.getByRole('button', { name: '确定' }).click()
+  await page.getByText('退货数量:0件2双').first().waitFor()
+  expect((await line()).cancelUnit).toBe(2)
 })

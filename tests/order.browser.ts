@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { listCustomer } from '../src/api/customer'
-import { listOrder, orderDetail } from '../src/api/order'
+import { addOrderPay, editOrderDetail, listOrder, orderDetail } from '../src/api/order'
 import { openPage, signedIn } from './app'
 import { askCompany, makeTrouble } from './scanner'
 
@@ -171,11 +171,51 @@ it('lets nobody change an order that could not be read again once it was saved: 
   const edit = page.locator('.foot').getByRole('button', { name: '编辑' })
   await edit.click()
   await page.getByRole('textbox', { name: '备注' }).fill('周五送到')
-  await page.route('**/orderDetail', (route) => route.abort(), { times: 1 })
+  await page.route('**/editOrder', async (route) => {
+    await page.route('**/orderDetail', (next) => next.abort(), { times: 1 })
+    await route.continue()
+  })
   await page.locator('.foot').getByRole('button', { name: '确定' }).click()
   await again(page).waitFor()
   expect(await edit.isVisible()).toBe(false)
   await again(page).click()
   await page.getByText('周五送到').waitFor()
   await edit.waitFor()
+})
+
+it('undoes nothing that a colleague has changed in an order while it is edited, and books no payment that stands there', async () => {
+  const { list } = await askCompany(listOrder, { type: 1, state: '1', page: 1, limit: 100 })
+  const { id } = list.find(({ customer }) => customer?.id !== 501)!
+  const stored = () => askCompany(orderDetail, { id, type: 1 })
+  const page = await signedIn('boss', { hbtype: 0 })
+  await openPage(page, `/pages_sc/order/detail?id=${id}&type=1`)
+  // Where the order can't be read again, editing begins all the same.
+  const edit = page.locator('.foot').getByRole('button', { name: '编辑' })
+  await edit.waitFor()
+  await page.route('**/orderDetail', (route) => route.abort(), { times: 1 })
+  await edit.click()
+  await page.getByText('网络异常').waitFor()
+  await page.getByText('网络异常').waitFor({ state: 'hidden' })
+  await page.getByRole('textbox', { name: '备注' }).fill('周五送到')
+
+  const { detail: [line], sum, pay } = await stored()
+  const unit = line!.unit + 5 * line!.punit
+  await askCompany(editOrderDetail, { ...line!, spid: line!.spid ?? 0, unit })
+  await askCompany(addOrderPay, { oid: id, date: '2026-01-02 03:04', money: sum * 2, img: '', accountId: 1 })
+
+  const more = page.locator('.goods article').first().getByLabel('+1').first()
+  await more.click()
+  await page.getByRole('alertdialog').filter({ hasText: '这里刚有改动' }).getByText('确定').click()
+  await more.click()
+  await expect.poll(async () => (await stored()).detail[0]!.unit).toBe(unit + line!.punit)
+  await page.getByRole('button', { name: '金额设置' }).click()
+  await page.getByText('2026-01-02 03:04').waitFor()
+  await page.getByRole('button', { name: '快速添加' }).first().click()
+  await page.getByText('支付金额已超过或等于总价').waitFor()
+  await page.getByText('支付金额已超过或等于总价').waitFor({ state: 'hidden' })
+  await page.goBack()
+  await page.locator('.foot').getByRole('button', { name: '确定' }).click()
+  await page.getByText('修改成功').waitFor()
+  const after = await stored()
+  expect([after.remark, after.payed, after.pay.length]).toEqual(['周五送到', 1, pay.length + 1])
 })

@@ -49,6 +49,7 @@ export default texts({
   savedBefore: ['上次提交没有收到回复，其实已经保存。请核对，以免重复提交。', 'The last attempt got no answer, but it was saved. Check before you save again.'],
   customerSaved: ['客户已保存', 'The customer is saved'],
   savedWithoutLandmark: ['客户已保存，但地标或跟进没有保存：{reason}', 'The customer is saved, but not his landmark or the note: {reason}'],
+  changedSince: ['这里刚有改动。请核对最新的数据后再改。', 'This has changed since. Check how it stands now before you change it.'],
   readBeforeSaving: ['上次提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'The last attempt got no answer. This is how things stand now: check before you save again.'],
   perhapsDone: ['{reason}\n\n之前有一次提交没有收到回复，可能已经生效，请核对。', '{reason}\n\nAn earlier attempt got no answer and may have taken effect: please check.'],
   notBooked: ['以下商品没有仓库或超过库存，没有记账。库存已更新，请核对。', 'These goods have no warehouse or exceed its stock, and were not booked. Their stock has been read anew: please check.'],

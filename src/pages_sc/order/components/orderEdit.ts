@@ -10,6 +10,14 @@ export type HeadForm = Pick<Order, 'payed' | 'method' | 'address' | 'remark' | '
 export const headForm = ({ payed, method, address, remark, account }: Order): HeadForm =>
   ({ payed, method: sentValue(method), address, remark, account })
 
+/** The edited head when the order has been read again: what has changed there since replaces what stood in the form. */
+export function renewedHead(edited: HeadForm, before: Order, now: Order): HeadForm {
+  const [old, present] = [headForm(before), headForm(now)]
+  const names = Object.keys(present) as (keyof HeadForm)[]
+  const changed = names.filter((name) => JSON.stringify(present[name]) !== JSON.stringify(old[name]))
+  return { ...edited, ...Object.fromEntries(changed.map((name) => [name, present[name]])) }
+}
+
 /** The order with its edited head and new lines, as the server takes it. */
 export function orderFields(order: Order, edited: HeadForm, added: readonly OrderDetail[]): OrderEdit {
   const {

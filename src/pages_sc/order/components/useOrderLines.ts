@@ -6,6 +6,7 @@ import type { Product } from '@/api/records/product'
 import { $api, $Show, $user, t } from '@/common'
 import { SessionEnded } from '@/common/request'
 import type { PickedSpecLine } from '@/components/pickers/pickedSpec'
+import { expectSame } from '@/composables/expectSame'
 import { useAction } from '@/composables/useAction'
 import { packSize } from '@/plain/quantity'
 import { sameId } from '@/plain/records'
@@ -13,24 +14,29 @@ import { isOrdered } from '@/flows/orders/orderTotals'
 
 /**
  * The lines of an order. Changes to saved ones are on the server at once; new ones wait here, with ids below 0, until the
- * order is saved, whatever is read again meanwhile.
+ * order is saved, whatever is read again meanwhile. `renew` reads the order before a line of it is changed, `reload` afterwards.
  */
-export function useOrderLines(order: Readonly<Ref<Order | undefined>>, reload: () => Promise<void>) {
+export function useOrderLines(order: Readonly<Ref<Order | undefined>>, renew: () => Promise<Order>, reload: () => Promise<void>) {
   const added = shallowRef<OrderDetail[]>([])
   const lines = computed(() => [...added.value, ...(order.value?.detail ?? []).filter(isOrdered)])
   let lastId = 0
 
-  const saveLine = useAction({
-    endpoint: editOrderDetail,
-    fields: ({ id, pid, spid = 0, unit, price, valid, remark }: OrderDetail) => ({ id, pid, spid, unit, price, valid, remark }),
-  })
+  const sentFields = ({ id, pid, spid = 0, unit, price, valid, remark }: OrderDetail) => ({ id, pid, spid, unit, price, valid, remark })
+  const saveLine = useAction({ endpoint: editOrderDetail, fields: sentFields })
   const removeLine = useAction({ endpoint: setOrderDetailValid, fields: ({ id }: OrderDetail) => ({ ids: id, valid: 0 }) })
+
+  /** The server takes a line whole, with what a colleague may have changed in it. */
+  async function expectUnchanged(line: OrderDetail) {
+    const now = (await renew()).detail.find(({ id }) => id === line.id)
+    expectSame(sentFields(line), now && sentFields(now))
+  }
 
   /** What stands there afterwards is the server's word, also when it refused or its answer was lost. */
   async function change(line: OrderDetail, edit: Partial<Pick<OrderDetail, 'unit' | 'price'>>) {
     if (line.id < 0) {
       added.value = added.value.map((one) => (one.id === line.id ? { ...one, ...edit } : one))
     } else {
+      await expectUnchanged(line)
       await saveLine({ ...line, ...edit })
       await reload()
     }
@@ -40,6 +46,7 @@ export function useOrderLines(order: Readonly<Ref<Order | undefined>>, reload: (
     if (line.id < 0) {
       added.value = added.value.filter(({ id }) => id !== line.id)
     } else {
+      await expectUnchanged(line)
       await removeLine(line)
       await reload()
     }

@@ -1,0 +1,14 @@
+import { listSendDetail } from '@/api/order'
+import type { SendDetail } from '@/api/records/order'
+import { $api } from '@/common'
+import { expectSame } from '@/composables/expectSame'
+import { needed } from '@/composables/useSave'
+
+const changeable = ({ unit, cancelUnit, wid, posData }: SendDetail) => [unit, cancelUnit, wid, posData]
+
+/** Before a line of a shipment is corrected in a panel: ends the save if a colleague has changed the line since it was opened. */
+export async function expectSameLine(line: SendDetail, close: () => void) {
+  const { data } = await needed($api.postForm(listSendDetail, { sdid: line.sdid, page: 1, limit: -1 }))
+  const now = data.find(({ id }) => id === line.id)
+  expectSame(changeable(line), now && changeable(now), close)
+}
