@@ -1,10 +1,11 @@
 import { reactive, ref } from 'vue'
 import { fromJson, type Endpoint, type Json, type NestedList, type NoFields, type Paging } from '@/api/endpoint'
 import type { LineForm } from '@/api/material'
-import { $common, t } from '@/common'
+import { $api, $common, t } from '@/common'
+import { expectSame } from '@/composables/expectSame'
 import { agrees, isMine } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
-import { useSave, type Draw, type Sending } from '@/composables/useSave'
+import { needed, useSave, type Draw, type Sending } from '@/composables/useSave'
 import type { TextKey } from '@/locale'
 import { usePage } from '@/shell/pages'
 import { loadedLine, type Line, type StoredLine } from './documentLines'
@@ -21,6 +22,9 @@ interface Stored {
   ware?: number
   /** Only some name it. */
   wareName?: string
+  /** Of purchase orders and returns. */
+  state?: number
+  pays?: { id: number; money: number }[]
   detail: StoredLine[]
 }
 
@@ -56,6 +60,12 @@ interface Options<Record> extends DocumentKind<Record> {
 
 const specsIn = (lines: readonly Pick<LineForm, 'msid'>[]) => lines.map(({ msid }) => Number(msid)).sort().join()
 
+/** What a save sends back of a document, and what colleagues book on it. */
+const changeable = ({ number, cdate, remark, wid, ware, state, pays = [], detail }: Stored) => [
+  number, cdate, remark, wid, ware, state, pays.map(({ id, money }) => [id, money]),
+  detail.map(({ id, msid, amount, price, remark: note, complete }) => [id, msid, amount, price, note, complete]),
+]
+
 /** A purchase order, a return, an in-record or a requisition: new, or a stored one. `DocumentForm` shows it. */
 export function useDocument<Record extends Stored>({ id, titles, stored, fill, numbers, list, listPage, adds, checks, send }: Options<Record>) {
   usePage().setTitle(() => t(titles[id ? 1 : 0]))
@@ -63,7 +73,7 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
   const head = reactive({ number: '', date: $common.formatTime(new Date()), remark: '', mwid: '' as number | '' })
   const warehouse = ref('')
   const lines = ref<Line[]>([])
-  const { isReady, isLost, load } = useRecord(stored, () => (id ? { id } : undefined), {
+  const { record: seen, isReady, isLost, load } = useRecord(stored, () => (id ? { id } : undefined), {
     then: (record) => {
       const { number, cdate: date, remark, wid, ware, wareName = '', detail } = record
       Object.assign(head, { number, date, remark, mwid: wid ?? ware ?? '' })
@@ -79,6 +89,7 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
     isReady: () => isReady.value,
     checks: () => checks?.() || (!head.mwid && 'info.error-tips057') || (!filledLines().length && 'info.error-tips068'),
     async send(draw: Draw) {
+      if (seen.value) expectSame(changeable(seen.value), changeable(await needed($api.postForm(stored, { id }))), load)
       const number = head.number || await draw(numbers)
       return send({ ...head, number, mwid: Number(head.mwid) }, filledLines())
     },
