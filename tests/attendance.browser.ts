@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { expect, it } from 'vitest'
 import { employee } from '../demo/data/staff'
-import { getApproveDetail, getApproveList, newGetAttendanceCalendar } from '../src/api/attendance'
+import { getApproveDetail, getApproveList, newGetAttendanceCalendar, passApprove } from '../src/api/attendance'
 import { dayText } from '../src/plain/dates'
 import { openPage, signedIn } from './app'
 import { askCompany } from './scanner'
@@ -68,4 +68,28 @@ it.concurrent('asks for a missed clock-in on the calendar, which has its time on
   await openDay()
   await worker.getByText(`${day} 17:30:00`).waitFor()
   expect(await worker.locator('article').getByText('缺卡').count()).toBe(0)
+})
+
+it('passes no further step of a request when a colleague was quicker, or the user has agreed on its own page', async () => {
+  const found = (await askCompany(getApproveList, { page: 1, limit: 100 })).data
+  const { id, matter } = found.find(({ logInfo, lock, allProcess }) => !logInfo.length && lock !== 1 && allProcess.length > 1)!
+  const audits = async () => (await askCompany(getApproveDetail, { id })).logInfo.length
+  const boss = await signedIn('boss')
+  await openPage(boss, '/pages_tr/attendance/approve')
+  const row = boss.locator('article', { hasText: matter }).first()
+  const audit = row.getByRole('button', { name: '审核', exact: true })
+  const agree = boss.locator('.popup.shown').getByRole('button', { name: '同意' })
+  await audit.click()
+  await askCompany(passApprove, { ids: id, number: 0, reply: '', work: 0, pass: 1 })
+  await agree.click()
+  await boss.getByRole('alertdialog').filter({ hasText: '这里刚有改动' }).getByText('确定').click()
+  expect(await audits()).toBe(1)
+
+  await row.getByRole('button', { name: '详细' }).click()
+  await boss.locator('.foot').getByRole('button', { name: '审核', exact: true }).last().click()
+  await agree.click()
+  await boss.getByText('审批完成').last().waitFor()
+  await boss.goBack()
+  await row.getByText('审批完成').waitFor()
+  expect(await audit.count()).toBe(0)
 })
