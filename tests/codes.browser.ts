@@ -42,4 +42,15 @@ it('makes machine codes for an order, prints them, and books them for everybody 
   await worker.locator('.foot .sum').getByText(String(before + first!.unit + second!.unit)).waitFor()
   const { sumUnit } = await askCompany(machineListQrCodeScanRecord, { code: first!.code })
   expect(sumUnit).toBe(first!.unit)
+
+  // The next shift has begun since the page was opened.
+  await worker.route('**/signInfo', async (route) => {
+    const { data } = await (await route.fetch()).json()
+    await route.fulfill({ json: { code: 1, msg: '', data: { ...data, msid: 987, sname: '夜班' } } })
+  })
+  const booked = worker.waitForRequest('**/scanCodeProcessConfirm')
+  await worker.keyboard.insertText(first!.code)
+  await worker.keyboard.press('Enter')
+  expect(new URLSearchParams((await booked).postData()!).get('msid')).toBe('987')
+  await worker.getByText('班次: 夜班').waitFor()
 })
