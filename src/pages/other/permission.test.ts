@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { pageKey, topPage } from '@/shell/pages'
 import { onPage, playServer } from '../../../tests/page'
+import RolePanel from './components/RolePanel.vue'
 import RoleSheet from './components/RoleSheet.vue'
 import Permission from './permission.vue'
 
@@ -43,4 +44,17 @@ it('saves the ticked rights of a role as it is called and placed by then', async
   await changed()
   expect(page.text()).toContain('请选择')
   expect((await save()).fields).toMatchObject({ id: '', name: '', access: '{"pc":"","app":"","mobileP":-1}' })
+})
+
+it('renames a role with the rights that a colleague has given it since', async () => {
+  const sent = playServer()
+  onPage(() => {})
+  const panel = mount(RolePanel, { props: { groups: [] }, global: { provide: { [pageKey as symbol]: topPage.value } } })
+  panel.vm.edRole(role('车工', 4) as never)
+  await flushPromises()
+  await panel.findAll('input').at(-1)!.setValue('针车工')
+  await panel.get('footer .van-button').trigger('click')
+  await flushPromises()
+  await sent[0]!.answer({ code: 1, data: [role('车工', 4, 9)] })
+  expect(sent[1]!.fields).toMatchObject({ id: '5', name: '针车工', access: '{"app":"","pc":"","mobileP":"4,9"}' })
 })
