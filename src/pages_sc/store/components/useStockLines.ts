@@ -116,9 +116,10 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     get toast() { return toast() },
     delay: 0,
     stays: true,
-    // What was changed since is still to be booked.
+    // What was changed since is still to be booked. Keys begin anew after a restart: other goods may have the same one.
     wasSaved: (_sent, _record, goods) => {
-      const former = lines.value.filter((line) => goods.some(({ key, units }) => key === line.key && units === unitsOf(line)))
+      const former = lines.value.filter((line) => goods.some(({ key, pid, spid, units }) =>
+        key === line.key && sameId(pid, line.pid) && sameId(spid, line.spid) && units === unitsOf(line)))
       if (!goesOn?.(former)) lines.value = lines.value.filter((line) => !former.includes(line))
     },
     then: () => (goesOn?.(booked) ? save() : clear()),
