@@ -40,16 +40,27 @@ export const notedText = (value: unknown) =>
 export const subjectOf = (endpoint: string, about: unknown = '') => `${endpoint} ${String(about)}`.trim()
 const isAbout = (entry: Unanswered, subject: string) => entry.subject === subject || entry.subject.startsWith(`${subject}/`)
 
+/** Entries whose answer was lost in this tab. Another tab may strike them off, while a form here still holds what was sent. */
+const lostHere = new Map<number, Unanswered & { place: string }>()
+
 /** The signed-in user's list on the device. It outlives a restart. */
 function openList(place = ownKey('unanswered')) {
-  const read = () => storage.read<Unanswered[]>(place, []).filter(({ at }) => Date.now() - at < week)
+  const stored = () => storage.read<Unanswered[]>(place, []).filter(({ at }) => Date.now() - at < week)
   const write = (entries: Unanswered[]) => (entries.length ? storage.set(place, JSON.stringify(entries)) : storage.remove(place))
-  const without = (entry: Unanswered) => read().filter(({ key }) => key !== entry.key)
+  const without = (entry: Unanswered) => stored().filter(({ key }) => key !== entry.key)
   return {
-    read,
-    strike: (entry: Unanswered) => write(without(entry)),
+    read() {
+      const entries = stored()
+      const struck = [...lostHere.values()].filter((entry) => entry.place === place && !entries.some(({ key }) => key === entry.key))
+      return [...struck, ...entries]
+    },
+    strike(entry: Unanswered) {
+      lostHere.delete(entry.key)
+      write(without(entry))
+    },
     /** Adds an entry, or replaces it. */
     put: (entry: Unanswered) => write([...without(entry), entry]),
+    lose: (entry: Unanswered) => lostHere.set(entry.key, { ...entry, place }),
   }
 }
 
@@ -82,8 +93,7 @@ export const journal = {
         list.strike(entry)
       })
     } catch (error) {
-      // Another tab may have looked for it too early, and struck it off.
-      keep()
+      if (!isAnswered) list.lose(entry)
       throw error
     }
   },

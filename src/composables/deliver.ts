@@ -50,7 +50,7 @@ export async function deliver<Fields, Data, Row extends Known, Note>(
       journal.about(subject).forEach(journal.strike)
       return { state: 'reread' }
     }
-    const found = lost === 'again' ? 'unknown' : await findOut(last, lost)
+    const found = lost === 'again' ? 'unknown' : await findOut(last, lost, isOutdated)
     journal.strike(last)
     if (found === 'unknown') isOpen = true
     else if ('record' in found) return { state: 'found', last, isOutdated, ...found }
@@ -66,7 +66,7 @@ export async function deliver<Fields, Data, Row extends Known, Note>(
  * tells, and the user wants to send the form again.
  */
 async function findOut<Fields, Data, Row extends Known, Note>(
-  last: Unanswered, lost: Exclude<LostAnswer<Fields, Data, Row, Note>, 'again' | { reread: unknown }>,
+  last: Unanswered, lost: Exclude<LostAnswer<Fields, Data, Row, Note>, 'again' | { reread: unknown }>, isOutdated: boolean,
 ): Promise<{ record: Data; names: string } | { others: Known['id'][] } | 'unknown'> {
   const [sent, note] = [last.fields as Fields, last.note as Note]
   try {
@@ -75,6 +75,12 @@ async function findOut<Fields, Data, Row extends Known, Note>(
     const { record, alike, names, ids: others } = await findMade(last, lost)
     if (alike === undefined) return { others }
     if (record !== undefined) return { record, names }
+    if (isOutdated) {
+      // The form holds another record by now, which stays there.
+      journal.strike(last)
+      void $Show.tell(`${t('app.alikeThere')}\n\n${names}`)
+      throw new RequestFailed()
+    }
     const choice = await chooseOption([t('app.thatIsIt'), t('app.sendAgain')], t('system.cancel'), `${t('app.alikeThere')}\n\n${names}`)
     if (choice === undefined) throw new RequestFailed()
     return choice === 0 ? { record: alike, names } : { others }

@@ -2,6 +2,7 @@ import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { post } from '@/api/endpoint'
+import { journal } from '@/common/journal'
 import { dialog, sheet, toast } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
 import { agrees } from './findAgain'
@@ -14,7 +15,7 @@ const bill = (id: number): Bill => ({ id, money: 30 })
 
 /** A bill whose answer was lost, while the list says what was there before, if it answers at all. */
 async function lose(before?: Bill[]) {
-  localStorage.clear()
+  journal.list().forEach(journal.strike)
   const sent = playServer()
   const saved = vi.fn()
   const panel = ref(true)

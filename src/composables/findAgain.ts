@@ -51,11 +51,12 @@ export async function findMade<Fields, Data, Row extends Known, Note>(
   last: Unanswered, lost: NewRecord<Fields, Data, Row, Note>, post = $api.postForm,
 ) {
   const rows = await readLike(lost, last.fields, last.note, post)
+  const own = lost.isUnique ? rows : rows.filter(({ id }) => last.before?.includes(id) === false)
   const pick = async (among: readonly Row[]) =>
     (lost.made ? lost.made(among, last.fields as Fields, last.note as Note) : among[0] as Data | undefined)
-  const before = lost.isUnique ? [] : last.before
-  const record = before && await pick(rows.filter(({ id }) => !before.includes(id)))
-  return { record, alike: record ?? await pick(rows), names: rows.slice(0, 5).map(lost.name).join('\n'), ids: rows.map(({ id }) => id) }
+  const record = await pick(own)
+  const names = (record === undefined ? rows : own).slice(0, 5).map(lost.name).join('\n')
+  return { record, alike: record ?? await pick(rows), names, ids: rows.map(({ id }) => id) }
 }
 
 /**

@@ -45,8 +45,11 @@ interface Options<Form extends Sending, Row extends Known, New, Made> {
   toast?: TextKey
   /** What must not wait for the toast: the user may leave meanwhile. */
   saved?: (sent: Form['fields'], record: DataOf<Form>, note: NoteOf<Form>) => void
-  /** A record whose answer was lost turned out to be saved, while the form holds another one by now, or none. */
-  wasSaved?: (sent: New, record: Made, note: NoteOf<Form>) => void
+  /**
+   * A record whose answer was lost turned out to be saved, while the form holds another one by now, or none. May return what else the
+   * user has to know.
+   */
+  wasSaved?: (sent: New, record: Made, note: NoteOf<Form>) => TextKey | void
   /** Milliseconds between the toast and what follows. */
   delay?: number
   /** The panel that holds the form: it closes, and the form can be saved again when it is next opened. */
@@ -100,15 +103,15 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
     const found = await findMade(last, added, $api.postSilently).catch((error: unknown) => {
       if (!(error instanceof RequestFailed)) throw error
     })
-    // What is not there, or not yet, is looked for again when the form is sent.
-    if (found?.alike === undefined || state.value !== 'open') return
+    // What is not there, or not yet, is looked for again when the form is sent. That may have told the user meanwhile.
+    if (found?.alike === undefined || state.value !== 'open' || !journal.list().some(({ key }) => key === last.key)) return
     journal.strike(last)
     if (found.record !== undefined) tellSaved(last, found.record, found.names)
     else void $Show.tell(`${t('app.alikeThere')}\n\n${found.names}`)
   }
   function tellSaved(last: Unanswered, record: Made, names: string) {
-    options.wasSaved?.(last.fields as New, record, last.note as NoteOf<Form>)
-    void $Show.tell(`${t('app.savedBefore')}\n\n${names}`.trim())
+    const more = options.wasSaved?.(last.fields as New, record, last.note as NoteOf<Form>)
+    void $Show.tell([t('app.savedBefore'), names, more && t(more)].filter(Boolean).join('\n\n'))
   }
 
   async function save() {

@@ -46,6 +46,7 @@ export default texts({
   notSold: ['已停售，不会下单', 'No longer available, will not be ordered'],
   bedSnumber: ['指令单号(床号)', 'Instruction number (Bed Number)'],
   notSaved: ['未保存', 'Not saved'],
+  checkCart: ['购物车没有变动，请核对里面的商品。', 'The cart is as it was: check the goods in it.'],
   savedBefore: ['上次提交没有收到回复，其实已经保存。请核对，以免重复提交。', 'The last attempt got no answer, but it was saved. Check before you save again.'],
   customerSaved: ['客户已保存', 'The customer is saved'],
   savedWithoutLandmark: ['客户已保存，但地标或跟进没有保存：{reason}', 'The customer is saved, but not his landmark or the note: {reason}'],

@@ -12,6 +12,8 @@ export const workOn = (siid: number) => subjectOf(scanQrCodeConfirm, siid)
 
 /** Sends bookings at once. Each may be refused or lost on its own, and the others hold all the same. */
 export async function bookBundles(siid: number, fail: Mode, bookings: readonly Booking[]) {
+  // The code was read right before: what is left on it is known.
+  journal.about(workOn(siid)).forEach(journal.strike)
   const answers = await Promise.all(bookings.map(({ process, data, unit }) =>
     journal.send(to(scanQrCodeConfirm, { siid, process, fail, data: json(data), unit }), `${workOn(siid)}/${process}`).catch((error: unknown) => {
       if (error instanceof SessionEnded) throw error
