@@ -60,7 +60,7 @@ answer(process.scanProductProcessConfirm, (fields, { account }) => {
   const { code, dengji, chandi, caizhi, shiyongshuoming, zhixingbiaozhun, sanbao, zixunrexian, categorys, specs } = books.products.find(bundle.pid)!
   const { pname, pnumber, color, size } = goodsOf(bundle.pid, bundle.spid)
   return {
-    planComplete: flag(isFinished(bundle.planId)),
+    planComplete: flag(!openSteps(bundle).length && isFinished(bundle.planId)),
     all: made.map(({ id }) => ({ data: [{ id }] })),
     data: [{
       siid: bundle.id, siNumber: bundle.number, code: bundle.code, qcode: bundle.code, pcode: code, unit: bundle.unit, pname, pnumber, color, size,

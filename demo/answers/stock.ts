@@ -14,7 +14,7 @@ import { linesOf, openOrders, takeOrder, unsentOf, validLines } from '../orders'
 import { planFor } from '../plans'
 import { answer, counted, nested, page, parsed, refuse, summed, type Received } from '../server'
 import { awaitingOf, linesIn, orderLineOf, ship, shipBox, unship } from '../shipping'
-import { boxOf, checkBack, checkLeft, makeBoxes, move, recount, stateOfBox, stockIn, stockOf, stockOut, takeOut, transfer, undo } from '../stock'
+import { boxOf, checkBack, checkLeft, homeOf, makeBoxes, move, recount, stateOfBox, stockIn, stockOf, stockOut, takeOut, transfer, undo } from '../stock'
 import { flag, listed } from '../table'
 
 // Warehouses with their areas and positions
@@ -41,6 +41,7 @@ answer(stock.editWareD, (fields) => void books.warehouses.edit(fields.id, wareho
 answer(stock.deleteWare, ({ deleteId }) => {
   const left = grouped(books.movements.rows.filter(({ wid }) => wid === Number(deleteId)), ({ pid, spid }) => `${pid}/${spid}`)
   if (left.some((moves) => sumOf(moves, ({ unit }) => unit))) refuse('仓库还有库存，不能删除')
+  if (books.products.rows.some(({ id }) => homeOf(id) === Number(deleteId))) refuse('仓库是商品的默认仓库，不能删除')
   books.warehouses.remove(deleteId)
 })
 answer(stock.setChangeNegative, ({ id, negative }) => void books.warehouses.edit(id, { negative: flag(negative === '1') }))
