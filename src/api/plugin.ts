@@ -78,7 +78,8 @@ function shapeOf(types: readonly ts.Type[], checker: ts.TypeChecker, name = '', 
 function membersOf(records: ts.Type[], checker: ts.TypeChecker): Shape | undefined {
   const members: Record<string, Shape> = {}
   const others: Record<string, Shape> = {}
-  for (const name of new Set(records.flatMap((record) => record.getProperties().map((member) => member.name)))) {
+  // Sorted: the checker's own order changes with the order of the files, and would rename built files that are the same.
+  for (const name of [...new Set(records.flatMap((record) => record.getProperties().map((member) => member.name)))].sort()) {
     const found = records.flatMap((record) => record.getProperty(name) ?? [])
     const shape = shapeOf(found.map((member) => checker.getTypeOfSymbol(member)), checker, name, records[0])
     if (found.some(({ flags }) => flags & ts.SymbolFlags.Optional)) others[name] = shape === undefined ? {} : shape
