@@ -18,7 +18,7 @@ export const createApprove = post<ApprovalForm>('/emp/approve/newCreateApprove')
 export const editApprove = post<ApprovalForm>('/emp/approve/newEditApprove')
 export const deleteApprove = post<{ ids: number }>('/emp/approve/deleteApprove')
 export const passApprove = post<ApprovalPass>('/emp/approve/newPassApprove')
-/** For picture uploads. Relative paths are below the server's address. */
+/** Uploads a picture. A relative `path` is relative to the server's address. */
 export const uploadImg = post<NoFields, { id: number; path: string }[]>('/emp/approve/upload')
 export const newCancelApprove = post<{ ids: number }>('/emp/approve/newCancelApprove')
 export const changeApproveLock = post<{ ids: number; lock: 0 | 1 }>('/emp/approve/changeApproveLock')
@@ -56,7 +56,7 @@ export const newGetAttendanceByDay =
   post<{ eid: number; date: string }, ClockRecord>('/emp/attendance/newGetAttendanceByDay')
 export const getRewardList =
   post<Paging & Days & { eids: number }, NestedList<RewardDay>>('/emp/attendanceReward/getRewardList')
-/** The only one that spells `eId` so. The first row is the employee's. */
+/** Only this endpoint spells `eId` with a capital. The first row holds the employee's totals. */
 export const newGetAttendanceStatistics =
   post<Days & { eId: number }, { data: AttendanceTotals[] }>('/emp/attendance/newGetAttendanceStatistics')
 /** An empty `eid` asks for all employees. */
@@ -64,7 +64,7 @@ export const getAccountingByYear =
   post<{ year: number; eid: number | '' }, { data: SalaryAccounting[] }>('/emp/attendance/getAccountingByYear')
 export const sumAccountingByMonth =
   post<PayMonths, { data: SalaryAccounting | NoSalary }>('/emp/attendance/sumAccountingByMonth')
-/** By day, "YYYY-MM-DD", in order. */
+/** Returns the days in their order, each under its date, "YYYY-MM-DD". */
 export const newGetAttendanceCalendar =
   post<Days & { eid: number | string }, Record<string, AttendanceDay>>('/emp/attendance/newGetAttendanceCalendar')
 export const getempsalary = post<NoFields, SalaryTemplate>('/emp/attendance/getempsalary')
@@ -83,7 +83,7 @@ export const newGetLeakCalendar =
 export const getEmpContract =
   post<Partial<Paging> & { pop?: 1; sign?: 0 }, ContractRow[]>('/emp/employee/getEmpContract')
 export const getEmpContractDetail = post<{ id: number | string }, ContractDetail>('/emp/employee/getEmpContractDetail')
-/** A signature by hand names the uploaded page as picture and as document. */
+/** For a signature by hand, `img` and `pdf` name the uploaded page, as a picture and as a document. */
 export const empSign = post<{ id: number; img?: string; pdf?: string }>('/emp/employee/empSign')
 
 // Quality evaluations; `cids` are the chosen penalty items, `image` is picture addresses joined by ","
@@ -100,7 +100,7 @@ export const getPerformanceDetail =
 export const getPerformanceStatistics = post<
   Paging & Period & { eid?: number; penalty?: string }, NestedList<QualityTotal>
 >('/emp/employee/getPerformanceStatistics')
-/** Answers the new item's id. */
+/** Returns the new item's id. */
 export const addEmpPerformanceType = post<NewPenaltyItem, number>('/emp/employee/addEmpPerformanceType')
 /** `id` is the employee category. */
 export const getPerformanceClassifyList =
@@ -146,19 +146,19 @@ export interface AchieveSearch extends Period {
   remark?: string
 }
 
-/** A month with two digits. */
+/** `month` has two digits. */
 export interface PayMonth { year: number | string; month: string; eid: number | string }
 
 /** "YYYY-MM", both ends included. */
 export interface PayMonths { startMonth: string; endMonth: string; eid: number }
 
-/** The days are empty for no bound. */
+/** `start` and `end` may be empty: the search then has no limit there. */
 export interface AttendanceApplySearch extends Days {
   /** -1 = all, else the state. */
   state: Choice<-1 | AttendanceApply['state']>
 }
 
-/** What is not chosen is empty. */
+/** Fields that the user has not chosen are empty. */
 export interface QualitySearch extends Days { eid: number | string }
 
 /** `parent` is the employee category. */

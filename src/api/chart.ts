@@ -5,7 +5,7 @@ import type {
   PurchaseTotals, Slices, StatisticsSummary, WageRank,
 } from './records/chart'
 
-/** Narrows a chart to one record; empty for all. */
+/** Limits a chart to one record; empty = all records. */
 type Of<Field extends string> = Partial<Record<Field, number | string>>
 /** Names of the province and its city. */
 interface Region { province?: string; city?: string }
@@ -28,7 +28,7 @@ export const getDaysOrder = post<PeriodChoice, ChartLists<'date', 'order'>>('/em
 export const getDaysCollection = post<PeriodChoice, ChartLists<'date', 'data'>>('/emp/home/getDaysCollection')
 export const getDaysPayment = post<PeriodChoice, ChartLists<'date', 'inCome' | 'outCome'>>('/emp/home/getDaysPayment')
 
-// Finance summary; the totals are asked without a period
+// Finance summary. The totals can be requested without a period.
 export const getSumPayment = post<PeriodChoice | NoFields, PaymentTotals>('/emp/home/getSumPayment')
 export const getPaymentInfo =
   post<PeriodChoice, ChartLists<'date', 'payment' | 'returnAmount' | 'income' | 'expend'>>('/emp/home/getPaymentInfo')
@@ -48,7 +48,7 @@ export const getPurchaseInfo =
   post<PeriodChoice & { rtype: 1 | 2 }, ChartLists<'date', 'order' | 'other'>>('/emp/home/getPurchaseInfo')
 export const getDaysReturn = post<PeriodChoice, ChartLists<'date', 'amount'>>('/emp/home/getDaysReturn')
 
-// Stock summary; without a warehouse (`wid`) for all of them. What left the stock is below 0.
+// Stock summary, of all warehouses if `wid` is missing. Quantities that left the stock are below 0.
 export const getStateStock = post<
   NoFields, Record<'stockUnit' | 'inRecordUnit' | 'outRecordUnit' | 'editTotalRecordUnit', number>
 >('/emp/home/getStateStock')
@@ -163,7 +163,7 @@ export const getPayRate = post<ChartPeriod, Record<'orderRecMoney' | 'custRecMon
 export const getWareStock = post<ChartPeriod, ChartLists<'wname', 'unit'>>('/chart/getWareStock')
 export const getStockCustData =
   post<ChartPeriod & Of<'pid'>, ChartLists<'name', 'inUnit' | 'outUnit'>>('/chart/getStockCustData')
-/** In, out, available, and still to go out. */
+/** Quantities stocked in, stocked out, available, and awaiting stock-out. */
 export const getProductStock = post<
   ChartPeriod & Of<'pid'>, Record<'stockIn' | 'stockOut' | 'stockA' | 'stockToOut', number>
 >('/chart/getProductStock')
@@ -232,7 +232,7 @@ export const getMaterialOrderChartSupplyStatistics = post<
 >('/chart/getMaterialOrderChartSupplyStatistics')
 export const getMaterialStock = post<ChartPeriod, ChartLists<'name', 'stock'>>('/chart/getMaterialStock')
 export const getMaterialCateStock = post<ChartPeriod, ChartLists<'cateName', 'stock'>>('/chart/getMaterialCateStock')
-/** Not passed, to be reviewed, passed, partly and fully entered into stock. */
+/** Number of orders by state: not passed, to be reviewed, passed, partly stocked in, fully stocked in. */
 export const getMaterialOrderStateRate = post<
   ChartPeriod, Record<'state0' | 'state1' | 'state2' | 'state3' | 'state4', number>
 >('/chart/getMaterialOrderStateRate')

@@ -5,17 +5,17 @@ import type { CategoryForm, CategoryNode } from './records/product'
 
 // Customers
 export const customerDetail = post<{ id: number }, Customer>('/mobile/customer/customerDetail')
-/** Answers the next free number. */
+/** Returns the next free number. */
 export const getCNumber = post<NoFields, string>('/mobile/customer/getCNumber')
 export const addCustomer = post<CustomerForm | QuickCustomer, Customer>('/mobile/customer/addCustomer')
 export const editCustomer = post<CustomerEdit>('/mobile/customer/editCustomer')
 export const listCustomer = post<Partial<Paging> & CustomerSearch, CustomerRow[]>('/emp/customer/listCustomer')
 export const deleteCustomer = post<{ deleteIds: Ids }>('/mobile/customer/deleteCustomer')
 export const setCustomerValid = post<{ ids: Ids; valid: 0 | 1 }>('/mobile/customer/setCustomerValid')
-/** Answers 0 when no customer has the name. */
+/** Returns 0 if no customer has the name. */
 export const isExistCustName = post<{ name: string; id: number }, number>('/emp/customer/isExistCustName')
 export const setCustomerCtimes = post<{ id: number; ctimes: number }>('/emp/customer/setCustomerCtimes')
-/** Takes the ids of the sharings, not of the employees. */
+/** Takes the `id` of each entry in the customer's `member`, not the employee's `eid`. */
 export const removeEmployeeCustomer = post<{ ids: Ids }>('/emp/customer/removeEmployeeCustomer')
 export const editCustomerInvoice = post<CustomerInvoice & { id: number }>('/mobile/customer/editCustomerInvoice')
 export const addCustomerPrice = post<{ data: Json<CustomerPrice[]> }>('/emp/customer/addCustomerPrice')
@@ -36,7 +36,7 @@ export const editCustomerClassify = post<CategoryForm & { id: number }>('/emp/cu
 export const deleteCustomerClassify = post<{ deleteId: number }>('/emp/customer/deleteCustomerClassify')
 /** The names of the levels in their order. */
 export const getCustomerRanksSetting = post<Partial<Paging>, string[]>('/mobile/customer/getCustomerRanksSetting')
-/** Takes the names joined by ","; a note may follow a name behind "$c$". */
+/** Takes the names joined by ",". A name may be followed by "$c$" and a note. */
 export const setCustomerRanksSetting = post<{ ranks: string }>('/emp/customer/setCustomerRanksSetting')
 
 // Freight carriers
@@ -57,28 +57,28 @@ export interface CustomerForm extends CustomerInvoice, Pick<
   typeName: string
   /** `start` and `end` joined by ",". */
   signdate: string
-  /** The company and the name of whoever creates the customer. */
+  /** The company, and the salesperson's name. For a new customer, both are those of the signed-in employee. */
   company: string
   saleName: string
-  /** The first password of a new customer, else empty. */
+  /** The first password of a new customer; empty for other customers. */
   password: string
   contacts: Json<ContactForm[]>
   /** Empty without relations. */
   relationship: Json<Relationship[]>
   self: Choice<0 | 1>
-  /** The employees whom a private customer is shared with. */
+  /** The employees with whom a private customer is shared. */
   showEmp: Ids
 }
 
 export interface CustomerEdit extends CustomerForm {
   id: number
-  /** The salesperson; the name goes along only when that one stays. */
+  /** The salesperson. `empName` is sent only if the salesperson stays the same. */
   emp: number
   empName?: string
   shareEmp: Ids
 }
 
-/** A customer made on the way, from little more than a name. */
+/** A customer that is added from a name typed on another page. */
 export interface QuickCustomer extends Pick<Customer, 'cnumber' | 'cname' | 'phone' | 'username' | 'emp'> {
   valid: 1
   password: string
@@ -105,7 +105,7 @@ export interface CustomerSearch extends Sorting<'cnumber' | 'cname' | 'pinyin'> 
   address?: string
   /** Province, city and district joined by ",". */
   district?: string
-  /** The category travels under both names. */
+  /** The category, sent under both names. */
   customerType?: number
   category?: number
   /** 1 = only customers around `lat` and `lng`. */

@@ -3,7 +3,7 @@ import type { Ids, NestedList, NoFields, Paging } from './endpoint'
 import type { CustomerAttachment, FollowUpForm, Landmark, LandmarkForm } from './records/customer'
 
 // Landmarks
-/** Answers the id of the new landmark. */
+/** Returns the id of the new landmark. */
 export const addContactMap = post<LandmarkForm, number>('/emp/customer/addContactMap')
 export const deleteContactMap = post<{ ids: Ids }>('/emp/customer/deleteContactMap')
 export const editContactMap = post<LandmarkForm & { id: number }>('/emp/customer/editContactMap')
@@ -28,7 +28,7 @@ export const deleteAudio = post('/emp/customer/deleteAudio')
 // Routes
 export const getRoutePlan = post<RouteRequest, RoutePlan>('/emp/customer/getRoutePlan')
 
-/** Landmarks around a place. Texts not searched for are empty. */
+/** Searches landmarks around a place. A text that is not searched for is empty. */
 export interface NearbySearch {
   nearby: 1
   lat: number
@@ -51,7 +51,7 @@ export interface RouteRequest {
 }
 
 /**
- * A `polyline` is latitude and longitude of its first point, and from there on how far each number lies from the one
- * two places before it, in millionths of a degree.
+ * A `polyline` begins with the latitude and longitude of its first point, in degrees. Each further number is the difference
+ * from the number two places before it, in millionths of a degree.
  */
 export interface RoutePlan { result?: { routes: { polyline: number[] }[] } | null }

@@ -11,7 +11,7 @@ import type { CategoryForm, CategoryNode } from './records/product'
 
 // Purchase orders and their lines
 export const materialListOrder = post<Paging & OrderSearch, NestedList<MaterialOrder>>('/material/order/listOrder')
-/** Answers purchase returns too. */
+/** Also returns the details of a purchase return. */
 export const materialOrderDetail = post<{ id: number }, MaterialOrderDetail>('/material/order/orderDetail')
 export const generateNum = post<NoFields, string>('/material/order/generateNum')
 export const materialCreateOrder = post<OrderForm & Partial<OrderApproval>>('/material/order/createOrder')
@@ -49,11 +49,11 @@ export const generateOutRecordNum = post<NoFields, string>('/material/order/gene
 export const createOutRecord = post<MoveForm | PlanRequisition>('/material/order/createOutRecord')
 export const editOutRecord = post<MoveForm & { id: number }>('/material/order/editOutRecord')
 export const deleteOutRecord = post<{ deleteId: number }>('/material/order/deleteOutRecord')
-/** Books the requisition as picked by whoever is signed in. */
+/** Records that the signed-in user picked the requisition's material. */
 export const empOutRecord = post<{ id: number | string }>('/material/order/empOutRecord')
 export const listProductSpecByWare =
   post<Paging & { name?: string; ware?: number }, NestedList<MaterialSpecRow>>('/material/order/listProductSpecByWare')
-/** The sums are those of the whole search. */
+/** The sums cover everything that was found, not only this page. */
 export const listRecord = post<
   Paging & JournalSearch, NestedList<MaterialRecord, { amountSum: number; moneySum: number }>
 >('/material/order/listRecord')
@@ -74,7 +74,7 @@ export const materialGenerateNum = post<NoFields, string>('/material/product/gen
 export const materialAddProduct = post<MaterialForm>('/material/product/addProduct')
 export const materialEditProduct = post<MaterialForm & { id: number }>('/material/product/editProduct')
 export const materialDeleteProduct = post<{ deleteId: number }>('/material/product/deleteProduct')
-/** Takes one picture file and answers the stored paths. */
+/** Takes one picture file and returns the stored paths. */
 export const uploadImg = post<NoFields, string[]>('/material/product/uploadImg')
 /** One row per material spec, unlike `materialListProduct`. */
 export const listProductSpec =
@@ -100,12 +100,12 @@ export const addSupplyClassify = post<CategoryForm>('/material/supply/addSupplyC
 export const editSupplyClassify = post<CategoryForm & { id: number }>('/material/supply/editSupplyClassify')
 export const deleteSupplyClassify = post<{ deleteId: number }>('/material/supply/deleteSupplyClassify')
 
-// What a supplier sees of an order, and the delivery notes
+// Orders as their supplier sees them, and delivery notes
 export const supplyListOrder = post<Paging & OrderSearch, NestedList<SupplierMaterialOrder>>('/mobile/supply/listOrder')
-/** The phone check of the delivery page: its token serves that page only. */
+/** Checks the phone number on the delivery page. The token is valid for that page only. */
 export const supplyLogin =
   post<{ moid: number | string; phone: string }, { token: string }>('/mobile/supply/supplyLogin')
-/** The order id may be the scanned text. No lines: everything is delivered. */
+/** The order id may be the scanned text. If there are no lines, everything is delivered. */
 export const getMaterialOrderDetailToSend = post<
   { moid: number | string }, { number: string; remark: string; data: MaterialLineToSend[] }
 >('/mobile/supply/getMaterialOrderDetailToSend')
@@ -121,7 +121,7 @@ export const listMaterialCode = post<Paging & CodeSearch, NestedList<MaterialCod
 export const generateMaterialCode =
   post<{ data: Json<CodeLine[]> }, MaterialCode[]>('/material/code/generateMaterialCode')
 export const cancelMaterialCode = post<{ deleteId: Ids }>('/material/code/cancelMaterialCode')
-/** `repeat` 1: a code that already left stock may come in again. */
+/** `repeat` 1 = a code that already left stock may come in again. */
 export const materialScanIn =
   post<{ code: string; mwid: number | ''; repeat: 0 | 1 }, BookedMaterial>('/material/code/scanIn')
 export const materialScanOut = post<{ code: string }, BookedMaterial>('/material/code/scanOut')
@@ -145,7 +145,7 @@ export interface OrderSearch extends Period, Sorting {
   wid?: Ids
 }
 
-/** A line as a save sends it; with its `id` it replaces the stored one. */
+/** A line as it is saved. `id` names the stored line that it replaces; a new line has none. */
 export interface LineForm {
   id?: number
   mid: number
@@ -165,23 +165,23 @@ export interface OrderForm {
   /** Product and customer that the material is for; -1 = none. */
   pid: number
   cid: number
-  /** Waiting for review, approved or received. */
+  /** 1 = waiting for review, 2 = approved, 4 = received. */
   state: 1 | 2 | 4
-  /** The discount; left out when there is none. It stands among the payments too. */
+  /** The discount, which is also among the payments. Missing if there is none. */
   free?: number
   pay: Json<PayForm[]>
   detail: Json<(LineForm & { lastPrice?: number })[]>
 }
 export type PayForm = Omit<MaterialOrderPay, 'id'> & { id?: number }
 
-/** Only companies that buy through approval send it. */
+/** Sent only if the company's purchase orders need approval. */
 export interface OrderApproval {
   /** The approval template. */
   appType: number
-  /** The fee type and its sub-type. */
+  /** The fee item, and its fee type. */
   appfpid: number | ''
   appfid: number | ''
-  /** Employees who get a copy, and whether they get it. */
+  /** Employees in copy. `send` 1 = they get a message. */
   sendEid: Ids
   send: 0 | 1
   /** The department. */
@@ -192,11 +192,11 @@ export interface OrderStockIn {
   id: number
   date: string
   mwid: number
-  /** Per order line the quantity received now and its cash unit price. */
+  /** For each order line, the quantity that is received with this request, and its cash unit price. */
   data: Json<{ id: number; in: number; present: number }[]>
 }
 
-/** A line that covers a need of a production plan; `spid` comes with the need. */
+/** A line for material that a production plan needs. `spid` is copied from its `PlanMaterial`. */
 export type PlanLine = LineForm & { spid: number }
 
 export interface PlanOrder {
@@ -263,7 +263,7 @@ export interface MoveForm {
   data: Json<LineForm[]>
 }
 
-/** A requisition made for a production plan: the server numbers it. */
+/** A requisition for a production plan. The server gives it its number. */
 export interface PlanRequisition extends Omit<MoveForm, 'number' | 'data'> {
   planId: number
   data: Json<PlanLine[]>
@@ -378,7 +378,7 @@ export interface CodeSearch {
 export interface CodeLine {
   mid: number
   msid: number
-  /** Quantity on each code; typed numbers may go as text, here and in `copies`. */
+  /** Quantity on each code. Typed numbers may be sent as text, here and in `copies`. */
   amount: number | string
   /** How many codes. */
   copies: number | string
@@ -392,13 +392,13 @@ export interface BillForm {
   /** Number and name of the product. */
   number?: string
   name?: string
-  /** No lines clear the bill. */
+  /** An empty list clears the bill. */
   data: Json<BillLine[]>
 }
 export interface BillLine {
   /** Empty for a new line. */
   id: number | ''
-  /** Empty while no material is chosen. */
+  /** Empty until a material is chosen. */
   mid: number | ''
   msid: number | ''
   amount: number

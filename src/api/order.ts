@@ -9,7 +9,7 @@ import type {
 
 // Orders and drafts
 export const listOrder = post<Paging & OrderSearch, SummedList<OrderRow, QuantitySums>>('/mobile/order/listOrder')
-/** Answers the next free number. */
+/** Returns the next free number. */
 export const getOnumber = post<NoFields, string>('/mobile/order/getOnumber')
 export const addOrder = post<OrderForm>('/mobile/order/addOrder')
 export const editOrder = post<OrderEdit>('/mobile/order/editOrder')
@@ -42,7 +42,7 @@ export const orderStatisticByEmp =
   post<Paging & StatisticSearch, NestedList<EmployeeOrders, OrderSums>>('/mobile/order/orderStatisticByEmp')
 export const getOrderStatisticDetail =
   post<Paging & UnshippedSearch, NestedList<UnshippedLine, UnshippedSums>>('/emp/order/getOrderStatisticDetail')
-/** Takes 100 order lines at most. */
+/** Takes at most 100 order lines. */
 export const getStatisticDetail = post<{ odids: Ids }, StatisticLine[]>('/emp/order/getStatisticDetail')
 
 // Making shipments
@@ -51,11 +51,11 @@ export const getCustomerNotSendOrderDetail =
 export const getProductNotSendOrderDetail =
   post<ProductsToSend, NotSendOrderDetail[]>('/mobile/order/send/getProductNotSendOrderDetail')
 export const addOrderSend = post<SendForm & { cid: number }>('/mobile/order/send/addOrderSend')
-/** Ships to several customers at once: every line names its own. */
+/** Ships to several customers at once. Each line names its customer. */
 export const addProductSend = post<SendForm>('/mobile/order/send/addProductSend')
 
 // Shipments
-/** The total stands in `data.count`. */
+/** The total is `data.count`. */
 export const listSend = post<Paging & SendSearch, SendList>('/mobile/order/send/listSend')
 export const sendDetail = post<{ id: number; showBill?: 0 | 1 }, Send>('/mobile/order/send/sendDetail')
 export const listSendDetail = post<
@@ -65,7 +65,7 @@ export const getSendDetailGroupByProd =
   post<SendGrouping, NestedList<SendGroupLine, QuantitySums>>('/mobile/order/send/getSendDetailGroupByProd')
 export const editSend = post<SendEdit>('/emp/order/send/editSend')
 export const editSendDetail = post<SendDetailEdit>('/mobile/order/send/editSendDetail')
-/** Takes all the units that came back on the line, not the latest ones alone. */
+/** `cancelUnit`: all units that came back on the line so far, not only the latest ones. */
 export const cancelSendItemUnit = post<{ sdiid: number; cancelUnit: number }>('/mobile/order/send/cancelSendItemUnit')
 export const cancelOrderDetailSend = post<SendCancel>('/mobile/order/send/cancelOrderDetailSend')
 export const setSendScaned = post<{ id: number; scaned: 0 | 1 }>('/mobile/order/send/setSendScaned')
@@ -93,7 +93,7 @@ export type OrderCommand = -2 | -1 | 0 | 5 | 6
 export interface OrderSearch extends Sorting<'number' | 'date'> {
   type: OrderType
   number?: string
-  /** Product, customer, and product not shipped yet. */
+  /** Product, customer, and a product that is not yet shipped. */
   prod?: string
   cust?: string
   notsend?: string
@@ -121,7 +121,7 @@ export interface OrderSearch extends Sorting<'number' | 'date'> {
 export interface OrderChoice { id: number; onumber: string; cid: number; cnumber: string; cname: string }
 
 export interface OrderForm extends Omit<OrderInvoice, 'invoicetype'> {
-  /** 0 for a draft; an order is sent without. */
+  /** 0 for a draft; missing for an order. */
   type?: 0
   cid: number
   cname: string
@@ -140,9 +140,9 @@ export interface OrderForm extends Omit<OrderInvoice, 'invoicetype'> {
   accountname: string
   date: string
   pay: ''
-  /** What was paid with the order; empty when nothing was. */
+  /** Payments made with the order; empty if there were none. */
   paydata: Json<{ pay: number; paydate: string; accountid: number | '' }[]>
-  /** What is waived. */
+  /** The amount that is waived. */
   free: number | ''
   freedate: string
   expect: string
@@ -153,7 +153,7 @@ export interface OrderForm extends Omit<OrderInvoice, 'invoicetype'> {
   method: string
 }
 
-/** The order's head, most of it as it came, with the lines that were added. */
+/** The order's head, mostly as the server sent it, with the lines that were added. */
 export interface OrderEdit extends OrderInvoice, Pick<
   Order,
   'id' | 'number' | 'date' | 'cdate' | 'emp' | 'empName' | 'state' | 'sum' | 'paySum' | 'freeSum' | 'totalUnit' | 'pri'
@@ -168,7 +168,7 @@ export interface OrderEdit extends OrderInvoice, Pick<
   addfree: 0
   balancePay: ''
   balanceFree: ''
-  /** Missing when the order's contact has no id. */
+  /** Missing if the order's contact has no id. */
   contact?: number | ''
   contactValue: string
 }
@@ -188,7 +188,7 @@ export interface OrderLineEdit {
   pid: number
   /** 0 for a product without specs. */
   spid: number
-  /** Units in all. */
+  /** Total units. */
   unit: number
   price: number | null
   valid: 0 | 1
@@ -241,7 +241,7 @@ export interface StatisticSearch extends Period, Sorting<StatisticColumn> {
   remark?: string
   color?: string
   size?: string
-  /** The product category travels under both names. */
+  /** The product category, sent under both names. */
   category?: number
   pcategory?: number
   confirmed?: Choice<0 | 1>
@@ -268,7 +268,7 @@ export interface UnshippedSearch extends Period, Sorting<'cnumber' | 'pnumber'> 
 
 export interface ProductsToSend {
   prods: Json<{ pid: number }[]>
-  /** Tells the stock of this warehouse. */
+  /** The warehouse whose stock the answer shows. */
   warehouseInStock?: number
 }
 
@@ -276,10 +276,10 @@ export interface SendForm {
   contact: ''
   date: string
   remark: string
-  /** 1 = with records of the goods leaving the stock, and of entering it. */
+  /** 1 = also records that the goods leave the stock, and that they enter it. */
   stock: 0 | 1
   stockIn: 0 | 1
-  /** 0 = still to be completed. */
+  /** 0 = the shipment is still to be completed. */
   complete: 0 | 1
   /** 1 = synchronise the shipping date. */
   upStockDate: 0 | 1
@@ -322,7 +322,7 @@ export interface SendDetailSearch {
   stockOut?: 0
 }
 
-/** What the lines' answer tells of their shipment. */
+/** What the list of a shipment's lines says about the shipment itself. */
 export interface SendHead { number: string; senddate: string; oremark: string; scaned: 0 | 1 }
 
 export interface SendGrouping {
@@ -370,10 +370,10 @@ export interface BackSearch extends Period, Sorting<'cnumber' | 'enumber' | 'dat
   remark?: string
 }
 
-/** What was shipped to a customer. Empty texts search for nothing. */
+/** Searches what was shipped to a customer. A text that is not searched for is empty. */
 export interface SoldSearch {
   cid: number
-  /** First and last day with minutes: "2026-03-01 00:00" to "2026-03-31 23:59". */
+  /** First and last day with hours and minutes, "2026-03-01 00:00" to "2026-03-31 23:59". */
   start: string
   end: string
   pnumber: string
@@ -383,7 +383,7 @@ export interface SoldSearch {
 export interface BackForm extends Pick<
   Back, 'cid' | 'number' | 'date' | 'remark' | 'backMoneyRemark' | 'stock' | 'addToOrder'
 > {
-  /** Empty for a new return, as is the `id` of a new line. */
+  /** Empty for a new return. The `id` of a new line is empty, too. */
   id: number | ''
   accountId: number | ''
   backMoney: number

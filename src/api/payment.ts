@@ -97,7 +97,7 @@ export interface CustomerPaymentSearch extends Period, Sorting<'date' | 'pay' | 
   back?: Choice<0 | 1>
 }
 
-/** The total is `count` here. */
+/** The total is `count` here, not `total`. */
 export interface CustomerPayments {
   data: CustomerPayment[]
   count: number

@@ -6,8 +6,8 @@ import type { Shape } from './endpoint.ts'
 const folder = `${import.meta.dirname.replaceAll('\\', '/')}/`
 
 /**
- * What an answer looks like, only its type knows, and types are gone when the app runs. So this hands `post` the shape of
- * each endpoint's answer, as the compiler reads it.
+ * Adds the shape of each endpoint's answer to its `post` call. Only the types say what an answer looks like, and they are
+ * gone when the app runs.
  */
 export function answerShapes(): Plugin {
   let program: ts.Program | undefined
@@ -24,13 +24,13 @@ export function answerShapes(): Plugin {
   }
 }
 
-/** The endpoints' tables, as the compiler reads them. */
+/** Opens the endpoint tables in the TypeScript compiler. */
 export const readTables = () =>
   ts.createProgram(readdirSync(folder).filter((name) => /^\w+\.ts$/.test(name)).map((name) => folder + name), {
     strict: true, types: [], lib: ['lib.es2022.d.ts'], module: ts.ModuleKind.ESNext, moduleResolution: ts.ModuleResolutionKind.Bundler,
   })
 
-/** Each `post<Fields, Data>(path)` of a table. */
+/** Finds each `post<Fields, Data>(path)` in a table. */
 export function endpointsIn(file: ts.SourceFile) {
   const found: { path: ts.StringLiteral; types: readonly ts.TypeNode[] }[] = []
   const visit = (node: ts.Node) => {
@@ -51,10 +51,13 @@ function withShapes(code: string, file: ts.SourceFile, checker: ts.TypeChecker):
   return inserts.reduceRight((text, [at, insert]) => text.slice(0, at) + insert + text.slice(at), code)
 }
 
-/** Numbers that name something, or a place on the map: where there is none, it is not 0. Others say `number | null` in their type. */
+/** The names of ids and coordinates: a missing one must not become 0. Other such numbers have the type `number | null`. */
 const isId = /id$|^(category|emp|(in|out)?ware|lat|lng|parent|supply|warehouse)$/i
 
-/** Of a union's types together; nothing where a value is taken as it comes. `around` is the record that has it under that `name`. */
+/**
+ * Returns one shape for all the types, or undefined if the value stays as the server sends it. `around` is the type of the
+ * record that has the value, under `name`.
+ */
 function shapeOf(types: readonly ts.Type[], checker: ts.TypeChecker, name = '', around?: ts.Type): Shape | undefined {
   const { Undefined, Null, String, Number, NumberLike, BooleanLike, Object, Intersection } = ts.TypeFlags
   const kinds = types.flatMap((type) => (type.isUnion() ? type.types : [type])).filter(({ flags }) => !(flags & Undefined))
@@ -62,7 +65,7 @@ function shapeOf(types: readonly ts.Type[], checker: ts.TypeChecker, name = '', 
   if (!kinds.length) return undefined
   if (are(String)) return ''
   if (are(Number) && !isId.test(name)) return 0
-  // Yes and no come as 1 and 0, too.
+  // Some servers send booleans as 1 and 0.
   if (are(NumberLike | BooleanLike | Null)) return null
   if (kinds.every((kind) => kind.flags & NumberLike || (kind.isStringLiteral() && !kind.value))) return '0'
   const isList = (kind: ts.Type) => checker.isArrayType(kind) || checker.isTupleType(kind)

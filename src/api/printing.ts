@@ -6,10 +6,10 @@ import type {
   StoredDeliveryLine,
 } from './records/printing'
 
-/** The values of an order's fields, each under the field's key. */
+/** The values of an order's fields, by the field's key. */
 export type OrderValues = Record<string, FieldValue>
 
-// Scanning work orders; `code` is the scanned text, `data` a quantity and `key` the process
+// Scanning work orders. `code` is the scanned text, `data` a quantity and `key` the process.
 export const scanOrder = post<{ code: string }, ScannedPrintOrder>('/printing/scanOrder')
 export const scanOrderZhizhang = post<{ code: string }, PrintStock>('/printing/scanOrderZhizhang')
 export const updateOptionStock = post<{ value: string | number | null; stock: number }>('/printing/updateOptionStock')
@@ -28,10 +28,10 @@ export const listField = post<{ edit?: 1; self?: 1; show?: 1 }, { data: PrintOrd
 export const addField = post<{ data: Json<PrintFieldForm[]> }>('/printing/addField')
 export const editField = post<PrintFieldForm<Json<PrintFieldSettings>>>('/printing/editField')
 export const deleteField = post<{ id: number }>('/printing/deleteField')
-/** A name in Latin letters, from which a key is made. */
+/** Returns the name in Latin letters, from which the field's key is made. */
 export const getFieldPinyin = post<{ name: string }, { data: string }>('/printing/getFieldPinyin')
 
-// Layout of the order form; with `edit` the form's fields in order
+// Layout of the order form. With `edit`, it returns the form's fields in their order.
 export const getOrderFieldSet =
   post<{ edit?: 1 }, PrintFormLayout | { row?: undefined; data: PrintFormField[] }>('/printing/getOrderFieldSet')
 export const setOrderFieldSet = post<{ data: Json<PrintLayoutEntry[]> }>('/printing/setOrderFieldSet')
@@ -45,10 +45,10 @@ export const orderDetail = post<{ id: number }, PrintOrder>('/printing/orderDeta
 export const listOrder = post<
   Paging & Period & { number?: string; eid?: number; cid?: number; cancel?: 0 }, NestedList<PrintOrder>
 >('/printing/listOrder')
-/** Only the fields that the user's roles may change. */
+/** Changes only fields that the user's roles may change. */
 export const editPrintingOrderByRole = post<OrderValues & { id: number }>('/printing/editPrintingOrderByRole')
 
-// Delivery notes; they are named by their number
+// Delivery notes, which are identified by their number
 export const getDeliveryNumber = post<{ deliveryNumber: string }, string>('/printing/getDeliveryNumber')
 export const listOrderDelivery = post<
   Paging & Period & { deliveryNumber?: string; onumber?: string; cid?: number }, NestedList<PrintDeliveryRow>

@@ -40,7 +40,7 @@ export const setSpecProcess = post<RoutingForm>('/emp/product/setSpecProcess')
 
 // Piece scanning
 export const scanProductProcess = post<{ code: string }, PieceScanAnswer>('/mobile/process/scanProductProcess')
-/** `tprint`: "1" = the office prints the bag label. `outUnit`: units that are split off and go out. */
+/** `tprint`: "1" = the office prints the bag label. `outUnit`: units that are split off and leave the stock. */
 export const scanProductProcessConfirm = post<
   PieceBooking & { tprint?: '0' | '1'; outUnit?: number }, BookedPieces
 >('/mobile/process/scanProductProcessConfirm')
@@ -76,7 +76,7 @@ export const listProcessScanRecord = post<
 >('/mobile/process/listProcessScanRecord')
 export const searchProcessScanRecord =
   post<{ code: string }, NestedList<ProcessScanRecord, ProcessScanSums>>('/mobile/process/searchProcessScanRecord')
-/** `confirm`: 1 = pass, 0 = take it back. */
+/** `confirm`: 1 = pass the audit, 0 = undo that. */
 export const setScanRecordConfirm = post<{ id: number; confirm: 0 | 1 }>('/emp/process/setScanRecordConfirm')
 /** Also for the records of machine codes. */
 export const editQrCodeScanRecord = post<{ srIds: number; unit: number }>('/emp/process/editQrCodeScanRecord')
@@ -85,11 +85,11 @@ export const editQrCodeCheckUnit =
   post<{ srid: number; id: number; checkUnit: number }>('/emp/process/editQrCodeCheckUnit')
 export const setScanRecordsHide = post<ChosenWork & { hide: 0 | 1 }>('/emp/process/setScanRecordsHide')
 export const setScanRecordsCalculated = post<ChosenWork & { calculate: 0 | 1 }>('/emp/process/setScanRecordsCalculated')
-/** `delAfter` 1 deletes the later records of the same code too. */
+/** `delAfter` 1 also deletes the later records of the same code. */
 export const cancelQrCodeScanRecord = post<{ id: Ids; delAfter: 1 }>('/emp/process/cancelQrCodeScanRecord')
 /** Asks the office to print the bag label. */
 export const setNeedTprint = post<{ id: number }>('/mobile/process/setNeedTprint')
-/** The bag label was printed. */
+/** Records that the bag label was printed. */
 export const setTprint = post<{ id: number }>('/emp/process/setTprint')
 
 // Piece work of a day or a shift
@@ -109,7 +109,7 @@ export const listMeterQrCodeScanRecordGroup = post<
 
 // Machines
 export const listMachine = post<Partial<Paging>, { data: Machine[] }>('/mobile/machine/listMachine')
-/** Binds the user to the machine with this code; `mid` 0 ends it. */
+/** Binds the user to the machine with this code. `mid` 0 ends the binding. */
 export const updateEmpMid =
   post<{ code: string } | { mid: 0 }, { mid: number; mname: string }>('/mobile/home/updateEmpMid')
 export const signInfo = post<NoFields, MachineSchedule>('/mobile/machine/signInfo')
@@ -138,7 +138,7 @@ export const mListQrCode =
 export const mGenerateQrCodeByOrder = post<
   { oid: number; snumber: string; detail: Json<(OrderCodeLine & { pack: string })[]> }, ManufactureCode[]
 >('/emp/manufacture/generateQrCodeByOrder')
-/** For products, or for a plan with its customer. */
+/** Makes codes for products, or for a production plan with its customer. */
 export const mGenerateQrCode = post<ManufactureCodesForm, ManufactureCode[]>('/emp/manufacture/generateQrCode')
 /** Makes one whole-plate code for each entry of `detail`. */
 export const mGenerateQrMultiCode =
@@ -210,7 +210,7 @@ export interface TemplateForm {
 
 export interface RoutingForm {
   ids: Ids
-  /** Price synchronisation. */
+  /** 1 = synchronise prices. */
   upPrice: 0 | 1
   processDetail: Json<RoutingStep[]>
 }
@@ -225,14 +225,14 @@ export interface PieceBooking {
 }
 
 export interface BookedPieces {
-  /** 1 = the production plan is complete now. */
+  /** 1 = the production plan is complete after this booking. */
   planComplete: 0 | 1
-  /** The records made, by process. */
+  /** The new records, grouped by process. */
   all: { data: { id: number }[] }[]
   data: BookedPiece[]
 }
 
-/** The chosen records, hidden ones too. */
+/** The chosen records. `displayAll` 1 includes hidden ones. */
 interface ChosenWork { srid: Ids; displayAll: 1 }
 
 export interface CodeLine {
@@ -254,7 +254,7 @@ export interface PieceCodesForm {
   wid?: ''
   cid: number | ''
   remark?: string
-  /** Plans repeat `unit` as `amount`, and `copies` as `count`. */
+  /** For a plan, `amount` repeats `unit`, and `count` repeats `copies`. */
   detail: Json<(CodeLine & { amount?: number; count?: number })[]>
 }
 
@@ -279,7 +279,7 @@ export interface PlateCodesForm {
   detail: Json<{ pid: number; data: PlateBundle[] }[]>
 }
 
-/** A bundle of a whole plate, at its colour's row and its size's column. Both count from 0. */
+/** A bundle of a whole plate, in the row of its colour and the column of its size. Both count from 0. */
 export interface PlateBundle {
   /** Id of the spec. */
   sid: number

@@ -9,20 +9,20 @@ import type {
 // Products
 export const productGetList = post<Partial<Paging> & ProductSearch, Product[]>('/mobile/product/getList')
 export const productDetail = post<{ id: number }, Product>('/mobile/product/productDetail')
-/** For editing: everything that is set, without the stock. */
+/** Returns all settings of a product, for editing, but not its stock. */
 export const spProductDetail = post<{ id: number }, ProductDetail>('/emp/product/productDetail')
-/** The products that bills of materials can be written for. */
+/** Lists the products that can have a bill of materials. */
 export const listProductW = post<
   Paging & ProductFilters & { bom: 1; name?: string }, (ProductSummary & { normal: number })[]
 >('/emp/product/listProductW')
 export const getNeedSendOrderDetail = post<{ oid: number }, UnsentLine[]>('/emp/product/getNeedSendOrderDetail')
-/** Answers the next free number. */
+/** Returns the next free number. */
 export const getPnumber = post<NoFields, string>('/emp/product/getPnumber')
 export const addProduct = post<ProductFields & { setOdpunit?: '' }>('/emp/product/addProduct')
-/** `setOdpunit`: when the units per pack change, 1 = all total units stay, 2 = all packs stay, empty = neither. */
+/** `setOdpunit` says which totals stay the same if the units per pack change: 1 = units, 2 = packs, empty = neither. */
 export const editProduct = post<ProductFields & { setOdpunit: 1 | 2 | '' }>('/emp/product/editProduct')
 export const deleteProduct = post<{ deleteId: number }>('/emp/product/deleteProduct')
-/** Takes one picture as the file "file" and answers the stored paths. */
+/** Takes one picture as the file "file" and returns the stored paths. */
 export const uploadImg = post<NoFields, string[]>('/emp/product/uploadImg')
 export const addSpec = post<NewSpec>('/emp/product/addSpec')
 
@@ -34,7 +34,7 @@ export const deleteProductClassify = post<{ deleteId: number }>('/emp/product/de
 
 // Attributes
 export const getGeneralSetting = post<NoFields, GeneralSetting>('/emp/product/getGeneralSetting')
-/** Replaces the one list that is sent; texts are joined by ",". */
+/** Replaces only the list that is sent. Texts are joined by ",". */
 export const setGeneralSetting =
   post<{ label?: string; color?: string; size?: string; other?: Json<SpecModule[]> }>('/emp/product/setGeneralSetting')
 
@@ -45,7 +45,7 @@ export const stockTransfer = post<{ date: string; data: Json<TransferLine[]> }>(
 
 // Work bills
 export const scanWorkBillCode = post<{ code: string }, WorkBillCode>('/emp/workBill/scanWorkBillCode')
-/** Answers the id of the new record. */
+/** Returns the id of the new record. */
 export const scanWorkBillCodeConfirm = post<{ codeId: number }, { id: number }>('/emp/workBill/scanWorkBillCodeConfirm')
 export const listWorkBillRecord = post<
   Partial<Paging> & WorkBillSearch, NestedList<WorkBillRecord, { sumUnit: number; sumPrice: number }>
@@ -75,7 +75,7 @@ export interface ProductSearch extends ProductFilters {
   barCode?: string
   /** Only what is enabled for: 1 = orders, 2 = stock, 4 = piece-work. */
   valid?: number | ''
-  /** The choosers of piece-work pages send it. */
+  /** Sent by the product pickers of piece-work pages. */
   hide?: 1
   /** Only what this warehouse holds. */
   warehouse?: number
@@ -109,10 +109,10 @@ export interface NewSpec {
 
 export interface Movement {
   date: string
-  /** The kind of movement, as its shown text. */
+  /** The kind of movement, as the text that the page shows. */
   oper: string
   detail: Json<StockBookingLine[]>
-  /** A customer, when one is chosen. */
+  /** The customer, if one is chosen. */
   cid?: number
   /** 1 = the goods were sold: a shipment is made for them. */
   generateSend?: 1
@@ -121,13 +121,13 @@ export interface Movement {
 }
 
 export interface WorkBillSearch extends Period {
-  /** The scanned text of one code, which is then sent alone. */
+  /** The scanned text of one code. */
   qrcode?: string
   pnumber?: string
   pname?: string
   enumber?: string
   ename?: string
-  /** Number of the label, and of the work bill. */
+  /** Number of the label, and number of the work bill. */
   number?: string
   wbnumber?: string
   prname?: string

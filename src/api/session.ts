@@ -2,7 +2,7 @@ import { post } from './endpoint'
 import type { NoFields } from './endpoint'
 import type { AccountCompanies, CompanySettings, Credentials, MenuLayout, NewSession, SignInAnswer, SupplierSignIn } from './records/system'
 
-// Signing in, and what every session begins with. The sign-in page loads this table and no other.
+// Signing in, and the requests that start every session. The sign-in page loads only this table.
 export const userTryLogin = post<Credentials, AccountCompanies>('/mobile/login/tryLogin')
 export const userLogin = post<Credentials, NewSession>('/mobile/login/login')
 export const empQrInfo = post<{ qrcode: string }, NewSession>('/mobile/login/empQrInfo')
@@ -17,5 +17,5 @@ export const getCustomerProduct = post<NoFields, CompanySettings>('/emp/system/g
 export const getWxMiniMsgSet = post<
   { type: number }, { bindMiniUser?: { bmId?: number }; templateList: { templateId: string; open: 0 | 1 }[] }
 >('/emp/system/getWxMiniMsgSet')
-/** `cols` holds one layout, and is missing when the user never arranged the menu. */
+/** `cols` holds one layout. It is missing if the user never arranged the menu. */
 export const getTableCols = post<{ tableName: 'com_table_h5' }, { cols?: MenuLayout[] }>('/emp/employee/getTableCols')

@@ -18,7 +18,7 @@ export const editWareD = post<WarehouseForm & { id: number }>('/emp/product/edit
 export const deleteWare = post<{ deleteId: number }>('/emp/product/deleteWare')
 export const setChangeNegative = post<{ id: number; negative: 0 | 1 }>('/emp/product/changeNegative')
 
-// Stock movements: booked by scanning a code's text, or by the ids of chosen codes (`Sp`)
+// Stock movements. They are booked by the text of a scanned code, or by the ids of chosen codes (`Sp`).
 export const scanInRecord = post<ScanIn, BookedStock[]>('/mobile/stock/scanInRecord')
 export const scanOutRecord = post<ScanOut, BookedStockOut[]>('/mobile/stock/scanOutRecord')
 export const scanInSpRecord = post<BulkIn>('/emp/product/scanInRecord')
@@ -55,7 +55,7 @@ export const getNotGeneratedStockItem =
 export const kuaiListWarehouse = post<NoFields, KuaiWarehouse[]>('/kuai/listWarehouse')
 export const kuaiStockIn = post<KuaiStockIn>('/kuai/stockIn')
 
-// JuShuiTan, an outside warehouse service: its lists keep that service's own shape
+// JuShuiTan, an outside warehouse service. Its lists have the form that the service gives them.
 export const isJuAuth = post<NoFields, { auth: boolean }>('/jushuitan/isJuAuth')
 export const listJuWms = post<Paging, JuList<JuBranchWarehouse>>('/jushuitan/listJuWms')
 export const otherScanIn = post<JuScan & { wid: number; cid: number | '' }, BookedStock[]>('/jushuitan/otherScanIn')
@@ -92,13 +92,13 @@ export interface ScanOut {
   wid?: number | ''
   cid?: number
   remark?: string
-  /** Takes only so many units off the code; never sent as 0. */
+  /** Takes only this many units off the code. Never sent as 0. */
   outUnit?: number
   /** 1 = a sale, against the customer's orders or the shipment `sdid`. */
   send?: 1
   /** A sale matches order lines by product number (0), or by product number and spec (1). */
   strict?: 0 | 1
-  /** 1 = out and in at once. */
+  /** 1 = the goods are stocked in first, and out at once. */
   autoIn?: 1
   /** The shipment being scanned out. */
   sdid?: number
@@ -122,7 +122,7 @@ export interface BulkOut {
   date: string
   /** 1 = a sale. */
   send: 0 | 1
-  /** 1 = straight out of the warehouse and position that are then named too. */
+  /** 1 = direct stock-out, from the warehouse `wid` and the position `pos`. */
   a: 0 | 1
   wid?: number | ''
   pos?: string
@@ -133,7 +133,7 @@ export interface StockRecordEdit {
   pid: number
   /** 0 for a product without specs. */
   spid: number
-  /** The new total units, without sign. */
+  /** The new total units, never negative. */
   srUnit: number
   price: number | null
   note: string
@@ -187,7 +187,7 @@ export interface StockReportSearch extends Sorting {
   confirmed?: Choice<0 | 1> | ''
   /** -1 = only what is not fully shipped. */
   send?: Choice<-1 | 0> | ''
-  /** 1 = without products that have no stock. */
+  /** 1 = leaves out products without stock. */
   hide?: Choice<0 | 1> | ''
   color?: string
   size?: string
@@ -241,10 +241,10 @@ export interface PlanCodes {
 export interface PlanCodeLine {
   pid: number
   spid: number | ''
-  /** Units on each code; both fields hold it. */
+  /** Units on each code, the same in both fields. */
   unit: number
   amount: number
-  /** How many codes; both fields hold it. */
+  /** Number of codes, the same in both fields. */
   copies: number
   count: number
 }
@@ -265,7 +265,7 @@ export interface ProductCodeLine {
   pid: number
   odid: number | ''
   spid: number
-  /** Units on each code; typed numbers may go as text, here and in `copies`. */
+  /** Units on each code. Typed numbers may be sent as text, here and in `copies`. */
   amount: number | string
   /** How many codes. */
   copies: number | string
@@ -294,7 +294,7 @@ export interface JuPurchaseScan {
   code: string
   wid: number
   cid: number | ''
-  /** The purchase order's `po_id`, `so_id` and supplier; empty when none was chosen. */
+  /** The purchase order's `po_id`, `so_id` and supplier; empty if no order is chosen. */
   poid: number | ''
   soid: string
   supplier_id: number | ''

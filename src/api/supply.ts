@@ -3,7 +3,7 @@ import type { Json } from './endpoint'
 import type { SupplierOrderDetail, SupplierOrderLine } from './records/material'
 import type { PlanDetail, PlanMaterial } from './records/process'
 
-// A supplier's own orders for a production plan. The plan id may be the scanned text.
+// Orders that a supplier writes for a production plan. The plan id may be the scanned text.
 export const planDetail = post<{ planId: number | string }, PlanDetail>('/mobile/supply/planDetail')
 export const getPlanMaterial =
   post<{ planId: number | string }, { data: PlanMaterial[] }>('/mobile/supply/getPlanMaterial')
@@ -20,7 +20,7 @@ export interface OrderForm {
   data: Json<OrderLineForm[]>
 }
 export interface OrderLineForm extends Pick<SupplierOrderLine, 'mid' | 'msid' | 'price' | 'amount' | 'remark'> {
-  /** With its `id` a line replaces the stored one. */
+  /** The stored line that this one replaces; missing on a new line. */
   id?: number
   weight: number | '' | null
   /** In metres. */

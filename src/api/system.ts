@@ -9,7 +9,7 @@ import type {
 } from './records/system'
 
 // Other ways to sign in
-/** Lets a sign-in to the web back office pass that waits for the signed-in employee. */
+/** Confirms that the signed-in employee wants to sign in to the web back office, which waits for this. */
 export const confirmLogin = post<{ code: string }>('/emp/login/confirmLogin')
 export const loginCompany = post<NoFields, { name: string }>('/emp/login/company')
 export const company = post<NoFields, { recommendDetail: { name: string }[] }>('/mobile/login/company')
@@ -26,7 +26,7 @@ export const setBind = post<
 export const bindCust = post<{ cmp: string; cust: string; openid: string; userStr: string }>('/mobile/login/bindCust')
 export const wxLogin = post('/emp/bind/miniUser/wxLogin')
 export const unbind = post('/emp/bind/miniUser/unbind')
-/** The answer goes to the messaging service's web kit unread. */
+/** The answer is passed unchanged to the messaging service's web kit. */
 export const getWxConfigData = get<{ url: string }>('/WeX/getWxConfigData')
 
 // Company settings
@@ -43,13 +43,13 @@ export const getAndroid = post<{ key: string; cmp?: string }, string>('/mobile/s
 export const getCompanyBasic = post('/mobile/system/getCompanyBasic')
 export const getDeviceName = post('/mobile/system/getDeviceName')
 
-// Stores. `share`: 0 = the user's own values, 1 = the company's; a key that was never written is missing in the answer.
+// Data stores. `share`: 0 = the user's own values, 1 = the company's. The answer lacks keys that were never written.
 export const getDataStorage = post<{ key: string; share: 0 | 1 }, Record<string, unknown>>('/emp/system/getDataStorage')
 export const setDataStorage = post<{ data: Json<Record<string, unknown>>; share: 0 | 1 }>('/emp/system/setDataStorage')
-/** Writes the own values of every employee. */
+/** Writes the values into the own store of every employee. */
 export const setCompanyAllDataStorage =
   post<{ data: Json<Record<string, unknown>> }>('/emp/system/setCompanyAllDataStorage')
-/** The label templates that all companies share, by the list key of their family. */
+/** Returns the label templates that all companies share, under the list key of their label family. */
 export const getSystemStorage =
   post<{ key: string }, Partial<Record<string, PrintTemplate[]>>>('/emp/system/getSystemStorage')
 export const setSystemStorage = post<{ data: Json<Record<string, PrintTemplate[]>> }>('/emp/system/setSystemStorage')
@@ -62,7 +62,7 @@ export const getPrintInfo = post<NoFields, { list: FooterTemplate[] }>('/emp/sys
 export const setPrintInfo = post<{ data: Json<FooterTemplate[]> }>('/emp/system/setPrintInfo')
 
 // Business cards
-/** Empty while the user has no card. */
+/** Empty if the user has no card. */
 export const getCardStorage = post<NoFields, Partial<SharedCard> | null>('/emp/system/getCardStorage')
 export const setCardStorage = post<{ data: Json<BusinessCard> }>('/emp/system/setCardStorage')
 export const getShareCardStorage =
@@ -74,14 +74,14 @@ export const getCompanyAccount =
 export const addCompanyAccount = post<AccountForm>('/emp/company/addCompanyAccount')
 export const editCompanyAccount = post<AccountForm & { id: number }>('/emp/company/editCompanyAccount')
 export const deleteCompanyAccount = post<{ deleteId: number }>('/emp/company/deleteCompanyAccount')
-/** `id` 0 = no account is the default. */
+/** `id` 0 = no default account. */
 export const setCompanyAccountDefault = post<{ id: number }>('/emp/company/setCompanyAccountDefault')
 
 // Employees
 export const listEmployee = post<Paging & EmployeeSearch, Employee[]>('/emp/employee/listEmployee')
 export const employeeDetail = post<{ id: number }, EmployeeDetail>('/emp/employee/employeeDetail')
 export const addEmployee = post<EmployeeFields & { pass: string }>('/emp/employee/addEmployee')
-/** `login` 1 = must sign in again. Without `pass` the password stays. */
+/** `login` 1 = the employee must sign in again. Without `pass`, the password stays the same. */
 export const editEmployee =
   post<EmployeeFields & { id: number; login: 0 | 1; pass?: string }>('/emp/employee/editEmployee')
 export const deleteEmployee = post<{ deleteId: number }>('/emp/employee/deleteEmployee')
@@ -94,7 +94,7 @@ export const empInfo = post<NoFields, { rank: 1 | 2 | 3 }>('/emp/home/GetEmpInfo
 
 // Roles and their rights
 export const getRoles = post<Partial<Paging> & { all?: 1 }, RoleName[]>('/emp/employee/getRoles')
-/** The categories, and between them the roles that have none: only a category has `roles`. */
+/** Returns the categories, and among them the roles without a category. Only categories have `roles`. */
 export const getRolesGroupByCate = post<NoFields, (RoleCategory | Role)[]>('/emp/employee/getRolesGroupByCate')
 export const getRouterPermission = post<NoFields, { mobileP: PermissionModule[] }>('/emp/employee/getRouterPermission')
 export const getRoleCompetence = post('/mobile/role/getRole')
@@ -138,7 +138,7 @@ export const deleteFeed = post<{ ids: Ids }>('/mobile/feedback/deleteFeed')
 // Customers
 export const getCustomerState =
   post<Partial<Paging>, { customer_state: { label: string }[] }>('/emp/customer/getCustomerState')
-/** What lies at a position (gcj02, decimal degrees): nothing where the map service has no answer. */
+/** Returns the place at a position (gcj02, decimal degrees). `result` is empty if the map service has no answer. */
 export const getProvince = post<{ lat: number; lng: number }, { result?: Place | null }>('/emp/customer/getProvince')
 
 // Invitations and recommendations
@@ -148,7 +148,7 @@ export const getInviteDetailByCode = post<{ code: string }, OpenedInvitation>('/
 export const saveEmployee =
   post<{ name: string; code: string; phone: string; pass: string; roleIds: Ids }>('/emp/invite/saveEmployee')
 export const saveCustomer = post<InvitedCustomer>('/emp/invite/saveCustomer')
-/** `code`: what the other company's recommendation code says. */
+/** `code`: the text of the other company's recommendation code. */
 export const setCompanyRecommend = post<{ code: string }>('/emp/company/setCompanyRecommend')
 
 export interface InvitedCustomer {
@@ -174,7 +174,7 @@ export interface EmployeeSearch extends Sorting {
   /** 1 = enabled, 0 = disabled. */
   valid?: number | string
   rank?: number | string
-  /** Both hold the same. */
+  /** The roles, sent under both names. */
   role?: Ids
   roles?: Ids
   category?: number | string
@@ -191,7 +191,7 @@ export interface RoleForm {
   name: string
   /** Category id, 0 for none. */
   cate: number
-  /** `mobileP`: ids of the rights joined by ",", or -1 for none. The other two are always empty. */
+  /** `mobileP`: ids of the rights joined by ",", or -1 for none. `app` and `pc` are always empty. */
   access: Json<{ app: string; pc: string; mobileP: Ids }>
 }
 
@@ -199,6 +199,6 @@ export interface RoleCategoryForm {
   /** Empty for a new category. */
   id: number | ''
   name: string
-  /** As typed; the server has a place for those without one. */
+  /** As typed. If it is empty, the server chooses the position. */
   sort: string
 }

@@ -13,7 +13,7 @@ export interface ApproveModel {
   type: ApprovalKind
   /** Coefficient that requests made from the template start with. */
   num: number
-  /** Days the employee may take; shown when above 0. */
+  /** Days that the employee may take; shown if above 0. */
   available?: number
   /** Days already taken. */
   used?: number
@@ -36,7 +36,7 @@ export interface Approval {
   amount: number | null
   /** 1 = the time counts as working hours. */
   work: 0 | 1
-  /** A day for amount requests, else a day and time. */
+  /** A day for amount requests, a day and time for all others. */
   start: string
   /** Empty for amount requests. */
   end: string
@@ -46,7 +46,7 @@ export interface Approval {
   lock: number
   remark?: string
   allProcess: ApprovalStep[]
-  /** The audits so far. */
+  /** All audits until now. */
   logInfo: ApprovalAudit[]
 }
 
@@ -80,13 +80,13 @@ export interface ApprovalDetail extends Approval {
   send: 0 | 1
   sendEmp: { eid: number; ename: string; enumber: string; eimg?: string }[]
   fileList: { id: number; name: string; path: string }[]
-  /** Formatted text of the server's. */
+  /** HTML made by the server. */
   content?: string
   /** 1 = the template may still be changed. */
   editable: number
-  /** Pay account of an amount request, like the fields below. */
+  /** Pay account. Only amount requests have it, and the fields below. */
   account?: string
-  /** The department that bears it. */
+  /** The department that pays. */
   cid?: number
   cname?: string
   /** Fee item and fee type. */
@@ -103,9 +103,9 @@ export interface ApprovalForm {
   start: string
   end: string
   account: string
-  /** Attachments: all of a new request, those it had when it was loaded of an edited one. */
+  /** All attachments of a new request; of an edited one, those that it had when it was loaded. */
   attachid: Ids
-  /** All attachments that an edited request has now. */
+  /** All attachments that an edited request is to have. */
   addattach: Ids
   amount: Money | null
   matter: string
@@ -124,8 +124,8 @@ export interface ApproveFee { id: number; name: string; children?: { id: number;
 // Holidays
 
 /**
- * Whom a holiday is for, by days of rest a week: 0 = one, 1 = two, 2 = custom, empty for all.
- * The salary rule counts otherwise.
+ * The employees that a holiday is for, by their days of rest a week: 0 = one, 1 = two, 2 = custom, empty = all employees.
+ * `rest` in `SalaryTemplate` has other codes.
  */
 export type HolidayTarget = 0 | 1 | 2 | ''
 
@@ -134,7 +134,7 @@ export interface Holiday {
   title: string
   start: string
   end: string
-  /** Rest day of a shift-day swap, whose other day is `start`; empty for all other entries. */
+  /** The rest day of a shift-day swap, whose other day is `start`. Empty for all other entries. */
   from?: string
   /** 0 = rest, 1 = work. */
   type: 0 | 1
@@ -159,7 +159,7 @@ export interface HolidayForm {
 export interface HolidayChange {
   /** The rest day. */
   from: string
-  /** The day it is swapped with. */
+  /** The day that it is swapped with. */
   to: string
   festival: Choice<0 | 1>
   title: string
@@ -169,10 +169,10 @@ export interface HolidayChange {
 
 // Clocking in
 
-/** 1 and 2 morning, 3 and 4 afternoon, 5 and 6 evening, 7 and 8 overtime: in and out. */
+/** Clocking in and out: 1 and 2 = morning, 3 and 4 = afternoon, 5 and 6 = evening, 7 and 8 = overtime. */
 export type ClockNumber = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
 
-/** One day of the clock-in calendar. Early and late figures above 0 mean left early and came late. */
+/** One day of the clock-in calendar. `...Early` above 0 = left early, `...Late` above 0 = came late. */
 export interface AttendanceDay extends Partial<Record<`attTime${ClockNumber}`, string | number>> {
   /** Id of the day's attendance record. */
   attId: number
@@ -186,17 +186,17 @@ export interface AttendanceDay extends Partial<Record<`attTime${ClockNumber}`, s
   attEveLate?: number
   attOverEarly?: number
   attOverLate?: number
-  /** Above 0: on leave. */
+  /** Above 0 = on leave. */
   attLeave?: number
-  /** Above 0: absent without leave. */
+  /** Above 0 = absent without leave. */
   attAbsenteeism?: number
   /** Missing clock-ins. */
   leak: number
-  /** Set once the day has a missed clock-in request or a make-up. */
+  /** Set if the day has a missed clock-in request or a make-up. */
   supplement?: number
   /** The holiday that covers the day. */
   hTitle?: string
-  /** Up to three approvals touch a day; the third also tells its coefficient and whether its hours count as work. */
+  /** A day can have up to three approvals. The third also has its coefficient, and whether its hours count as work. */
   fapptName?: string
   fappMatter?: string
   aapptName?: string
@@ -205,11 +205,11 @@ export interface AttendanceDay extends Partial<Record<`attTime${ClockNumber}`, s
   appMatter?: string
   appiNumber?: number
   appWork?: 0 | 1
-  /** Above 0: a violation, told by the fields below. */
+  /** Above 0 = a violation, which the fields below describe. */
   pId?: number
   pTitle?: string
   pIntro?: string
-  /** Picture address. The server spells it so. */
+  /** Picture address. The spelling is the server's. */
   pImgage?: string
   pDate?: string
 }
@@ -236,12 +236,12 @@ export interface AttendanceApply {
   state: 0 | 1 | 2
 }
 
-/** What an employee clocked on one day; times as "YYYY-MM-DD HH:MM:SS", empty when not clocked. */
+/** An employee's clock times on one day, as "YYYY-MM-DD HH:MM:SS"; empty if not clocked. */
 export interface ClockRecord extends Record<`time${ClockNumber}`, string> {
   id: number
   cardDate: string
   ename: string
-  /** The day's salary, which a make-up sends back as `daySalary`. */
+  /** The day's salary. A make-up sends it back as `daySalary`. */
   salary: number | null
   /** Standard times of the shift, each from and to. */
   workset?: Partial<Record<'morning' | 'afternoon' | 'evening' | 'over', string[]>>
@@ -256,7 +256,7 @@ export interface ClockMakeUp extends Record<`time${ClockNumber}`, string> {
   supply: 1
 }
 
-/** Clock times and reward of one day. Early and late figures above 0 mean left early and came late. */
+/** Clock times and reward of one day. `...Early` above 0 = left early, `...Late` above 0 = came late. */
 export interface RewardDay extends Partial<Record<`time${1 | 2 | 3 | 4 | 5 | 6}`, string>> {
   cardDate: string
   monEarly: number
@@ -298,26 +298,26 @@ export interface SalaryAccounting extends Record<SalaryItem, number> {
   realSalary: number
 }
 
-/** There is no salary for the period. */
+/** The server's answer if there is no salary for the period. */
 export interface NoSalary { eid?: undefined }
 
-/** A day behind a deduction, and what it cost. */
+/** A day that caused a deduction, and the amount. */
 export interface DeductionDay { date: string; total: number }
 
 /** The company's attendance and salary rule. Amounts in yuan, rates in percent. */
 export interface SalaryTemplate {
   sstitle: string
-  /** Rest days a week: 0 = two, 1 = one, 2 = custom. Holidays count otherwise. */
+  /** Rest days a week: 0 = two, 1 = one, 2 = custom. `HolidayTarget` has other codes. */
   rest: 0 | 1 | 2
   newWorkTime?: Json<WorkTimeEntry[]>
-  /** 1 = itemised by `socialRate`, else the amount `social`. */
+  /** 1 = itemised by `socialRate`, any other = the amount `social`. */
   socialType: number
   social: number
   socialRate?: Json<SocialRate>
-  /** 1 `fund` is a percentage of the monthly salary, else an amount. */
+  /** 1 = `fund` is a percentage of the monthly salary, any other = an amount. */
   fundType: number
   fund: number
-  /** 1 `over` (performance pay) is a percentage, else an amount. */
+  /** 1 = `over` (performance pay) is a percentage, any other = an amount. */
   overType: number
   over: number
   overtimeWork: number
@@ -332,37 +332,37 @@ export interface SalaryTemplate {
   /** Paid when work lasts over `dinnerSet` hours. */
   dinnerSubsidy: number
   dinnerSet: number
-  /** Deductions for coming late and leaving early; `type` 1: by the bands of `set`. */
+  /** Deductions for coming late and leaving early. `type` 1 = by the bands in `set`. */
   late?: Json<{ type: number; set?: DeductionBand[] }>
-  /** 1 = allowed are, each month, `allowLateNumber` late arrivals of up to `allowLateTime` minutes. */
+  /** 1 = each month allows `allowLateNumber` late arrivals of up to `allowLateTime` minutes. */
   allowLate: number
   allowLateTime: number
   allowLateNumber: number
   leak?: Json<LeakDeduction>
-  /** Days a month for the leave deduction: 1 `leavedays`, else the standard days. */
+  /** Days a month for the leave deduction: 1 = `leavedays`, any other = the standard days. */
   leavedaySet: number
   leavedays: number
-  /** Hours a day for it: 1 = the standard hours, else `daytime`. */
+  /** Hours a day for the leave deduction: 1 = the standard hours, any other = `daytime`. */
   daytimeType: number
   daytime: number
   leaveSet?: Json<DeductionBand[]>
   /** Days of leave allowed. */
   zeroLeave: number
-  /** Absence costs `dednumber`: 1 = percent of the day salary, 2 = an amount. */
+  /** What `dednumber`, the deduction for absence, is: 1 = a percentage of the day salary, 2 = an amount. */
   dedset: number
   dednumber: number
   /** Full-attendance bonus per month and per quarter. */
   full: number
   fullMonth: number
   /**
-   * Its condition: 3 = `fullValue` days, 2 = the standard days, 1 = `fullValue` days and never late or early,
-   * any other = the standard days and never late or early.
+   * What the full-attendance bonus requires: 3 = `fullValue` days, 2 = the standard days, 1 = `fullValue` days and never
+   * late or early, any other = the standard days and never late or early.
    */
   fullType: number
   fullValue: number
   /** 1 = the post bonuses of `onduty` are paid. */
   ondutyType: number
-  /** By month, 1 to 12: most late arrivals and early leaves, and the bonus. */
+  /** By month, 1 to 12: the highest number of late arrivals and of early leaves, and the bonus. */
   onduty?: Json<Record<string, { late: Money; leave: Money; value: Money } | null>>
   /** Days of annual leave by years of service. */
   annual?: Json<{ year: Money; day: Money }[]>
@@ -374,15 +374,15 @@ export interface SalaryTemplate {
   trafficSubsidy: number
   newsletterSubsidy: number
   other: number
-  /** Amount by place in the ranking of work hours; below 0 a penalty. */
+  /** Amount by position in the ranking of work hours; below 0 = a penalty. */
   sort?: Json<{ sort?: Record<string, Money> }>
   /** Amounts by hours worked. */
   hour?: Json<{ hour: Money; rate: Money }[]>
-  /** Day of the month on which the pay period ends, 0 for the month's end. */
+  /** Day of the month on which the pay period ends, 0 = the last day. */
   settlement: number
 }
 
-/** Working times that hold from `date` (MM-DD) on; times as from and to, the flags say what counts as overtime. */
+/** Working times from `date` (MM-DD) on. Each list holds start and end; `...Over` says whether the time is overtime. */
 export interface WorkTimeEntry {
   date: string
   morning?: string[]
@@ -395,15 +395,15 @@ export interface WorkTimeEntry {
   overOver?: number | boolean
 }
 
-/** Per insurance its base and its rate. */
+/** The base and the rate of each insurance. */
 export type SocialRate = Record<
   | 'basic' | 'sumSocial' | 'endowmentbasic' | 'endowment' | 'unemploymentbasic' | 'unemployment'
   | 'medicalbasic' | 'medical' | 'injurybasic' | 'injury' | 'birthbasic' | 'birth', Money>
 
-/** Costs `value` (-1: counts as absence) up to `end` minutes, or with `end` 0 above `start` minutes. */
+/** Deducts `value` for up to `end` minutes, or, if `end` is 0, for more than `start` minutes. -1 = counts as absence. */
 export interface DeductionBand { start: number; end: number; value: number }
 
-/** Missed clock-ins. `type` 1 = percentages of the day salary, first to fourth; 2 = `amount` for each. */
+/** Missed clock-ins. `type` 1 = percentages of the day salary for the first to the fourth, 2 = `amount` for each. */
 export interface LeakDeduction {
   type: number
   amount?: Money
@@ -413,7 +413,7 @@ export interface LeakDeduction {
   four?: Money
 }
 
-/** Performance amount of an employee for a month. */
+/** An employee's performance amount for a month. */
 export interface AchieveRecord {
   id: number
   eid: number
@@ -453,13 +453,13 @@ export interface Contract {
   remark?: string
 }
 
-/** Paths are below the server's address. */
+/** Paths are relative to the server's address. */
 export interface ContractRow extends Contract { url?: string; signPdf?: string }
 
 export interface ContractDetail extends Contract {
-  /** 1 = signed by hand, else confirmed after reading. */
+  /** 1 = signed by hand, any other = confirmed after reading. */
   type: number
-  /** Path of the page picture, below the server's address. */
+  /** Path of the page picture, relative to the server's address. */
   signUrl?: string
 }
 
@@ -480,5 +480,5 @@ export interface QualityEvaluation {
   penalties: Pick<PenaltyItem, 'name' | 'score'>[]
 }
 
-/** An employee's evaluations: how many, and their points. */
+/** The number and the points of an employee's evaluations. */
 export interface QualityTotal { eid: number; ename: string; cname: string; count: number; sum: number; image: string }

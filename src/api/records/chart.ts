@@ -1,6 +1,6 @@
 import type { Days } from '../endpoint'
 
-/** Parallel lists: entry i of every list of figures belongs to entry i of the labels. */
+/** Parallel lists: entry i of each list of figures belongs to entry i of the labels. */
 export type ChartLists<Labels extends string, Figures extends string> =
   Record<Labels, string[]> & Record<Figures, number[]>
 
@@ -10,7 +10,7 @@ export interface Slice { name: string; value: number }
 
 // Periods
 
-/** The period of a chart panel; "auto" is a range of the user's own. */
+/** The period of a chart panel. "auto" is a range that the user chooses. */
 export type PeriodChoice = { type: 'day' | 'week' | 'month' } | ({ type: 'auto' } & Days)
 
 /** The period of a statistics board. */
@@ -24,9 +24,9 @@ export interface GroupedPeriod extends ChartPeriod {
   group: 1 | 2 | 3
 }
 
-// Answers of a shape of their own
+// Other answers
 
-/** The figures of the statistics tab; an absent one shows empty. */
+/** The figures of the statistics tab. The tab shows a missing one as empty. */
 export type StatisticsSummary = Partial<Record<
   /** Ordered and shipped. */
   | 'orderUnit' | 'orderMoney' | 'sendUnit' | 'sendMoney'
@@ -42,7 +42,7 @@ export type StatisticsSummary = Partial<Record<
 
 /** Today's piece-work on the shop floor. */
 export interface PanelData {
-  /** Codes discarded and reprinted per hour; the labels of the first hold for both. */
+  /** Codes discarded and reprinted per hour. `data` holds the labels of both. */
   codeCount: { cancel: { data: string[]; ydata: number[] }; makeUp: { ydata: number[] } }
   /** Products in production; `per` is progress as text, "85%". */
   workingRecord: {
@@ -55,7 +55,7 @@ export interface PanelData {
   scanRecord: PanelScan[]
   todayUnit: {
     todayComplete: number
-    /** Stands right behind `todayComplete`. */
+    /** The unit word, shown right after `todayComplete`. */
     basePacking: string
     completeUnit: number
     totalUnit: number
@@ -78,14 +78,14 @@ export interface PanelScan {
 
 /** Orders by state. */
 export interface OrderStates {
-  /** Not settled: how many, and the money settled and open. */
+  /** Orders that are not settled: how many, the money settled, and the money still open. */
   unChecked: Record<'ordercount' | 'checkAmount' | 'uncheckAmount', number>
   waitConfirm: OrderStateTotal
   confirm: OrderStateTotal
   sended: OrderStateTotal
   sendPart: Record<'ordercount' | 'sended' | 'notSend', number>
 }
-/** Beware: `count` is the money here and `amount` the quantity. */
+/** Here `count` is the money, and `amount` the quantity. */
 export type OrderStateTotal = Record<'ordercount' | 'count' | 'amount', number>
 
 /** Received, other income, other expense, and refunds, which are below 0. */
@@ -105,11 +105,11 @@ export interface PurchaseTotals {
 /** Piece wages of one employee at the first and the second price. */
 export interface WageRank { ename: string; roleNames: string[]; sumMoney1: number; sumMoney2: number }
 
-/** Output and wages of one group, in all, settled (`cal`) and open (`notCal`); the wages at both prices. */
+/** Output and wages of one group: in total, settled (`cal`) and open (`notCal`). `money2` is at the second price. */
 export interface OutputRow extends Record<
   | 'unit' | 'calUnit' | 'notCalUnit' | 'money' | 'calMoney' | 'notCalMoney'
   | 'money2' | 'calMoney2' | 'notCalMoney2', number> {
-  /** The group is one of a day, a process, a product, an instruction or bed number, or an employee. */
+  /** What the group is: a day, a process, a product, an instruction or bed number, or an employee. */
   date?: string
   prname?: string
   pnumber?: string
@@ -124,7 +124,7 @@ export interface OutputRow extends Record<
 
 export interface OutputSummary {
   data: OutputRow[]
-  /** Missing where nobody worked. */
+  /** The server leaves it out if no work was booked. */
   sumData: null | Record<
     | 'sumUnit' | 'sumCalUnit' | 'sumNotCalUnit' | 'sumMoney' | 'sumCalMoney' | 'sumNotCalMoney'
     | 'sumMoney2' | 'sumCalMoney2' | 'sumNotCalMoney2', number>

@@ -2,9 +2,9 @@ import type { Ids } from '../endpoint'
 
 // Customers and their contacts
 
-/** What an invoice to the customer says. */
+/** The customer's data on invoices. */
 export interface CustomerInvoice {
-  /** The title, the name that the invoice is made out to. */
+  /** The name that the invoice is made out to. */
   invoice: string
   taxIdentification: string
   invoiceaddress: string
@@ -17,33 +17,33 @@ export interface Customer extends CustomerInvoice {
   id: number
   cnumber: string
   cname: string
-  /** A leaf of the customer categories; `categoryName` names the way down to it. */
+  /** A category without subcategories. `categoryName` holds the names from the top category down to it. */
   category: number
   categoryName: string[]
   phone: string
   /** The name of the level. */
   rank: string
-  /** First and last day of the contract, empty without one. */
+  /** First and last day of the contract; empty if there is none. */
   start: string
   end: string
-  /** What the customer owed when the books began. */
+  /** What the customer owed when the company began to use the ERP. */
   beginBill: number | null
   /** The company whose customer this is. */
   cmpName: string
   /** The salesperson in charge. */
   emp: number
   empName: string
-  /** The account for signing in, which `valid` 1 allows. */
+  /** The customer's sign-in account. `valid` 1 = it may sign in. */
   username: string
   valid: 0 | 1
   contact: Contact[]
   relationship: Relationship[]
-  /** Goods may be shipped on credit up to this sum; 0 = no such limit. */
+  /** Goods may be shipped on credit up to this amount; 0 = no limit. */
   sendLimit: number | null
   remark: string
   /** 1 = private: only the salesperson and the staff in `member` see the customer. */
   self: 0 | 1
-  /** 1 = the salesperson stays when a colleague saves the customer. */
+  /** 1 = the salesperson stays the same if a colleague saves the customer. */
   protect: 0 | 1
   /** A label of the company's own list. */
   state: string
@@ -57,7 +57,7 @@ export interface Customer extends CustomerInvoice {
   wangzhi: string
   /** Percent. */
   discount: number | ''
-  /** Whom a private customer is shared with: `id` is the sharing's, `eid` the employee's. */
+  /** The employees with whom a private customer is shared. `id` is the id of the entry, `eid` that of the employee. */
   member: { id: number; eid: number; ename: string }[]
 }
 
@@ -72,12 +72,12 @@ export interface CustomerRow extends Pick<
 
 interface ContactBase {
   name: string
-  /** A second phone, kept but never edited here. */
+  /** A second phone number. The app keeps it but can't edit it. */
   tel?: string
   phone?: string
   qq?: string
   wechat?: string
-  /** Names of carriers joined by ","; `transportId` is set only when one was picked from the list. */
+  /** Names of carriers joined by ",". `transportId` is set only if a carrier was chosen from the list. */
   transport?: string
   transportId?: number | ''
   address?: string
@@ -85,7 +85,7 @@ interface ContactBase {
   main: 0 | 1
 }
 
-/** A person at the customer's, and where the goods go. */
+/** A person to contact at the customer, and the address for deliveries. */
 export interface Contact extends ContactBase {
   id: number
   /** Province, city and district. */
@@ -97,21 +97,21 @@ export interface ContactForm extends ContactBase {
   id?: number | ''
   /** The names joined by ",". */
   district: string
-  /** The place in the list, -1 for a new contact. */
+  /** The position in the list, -1 for a new contact. */
   index?: number
 }
 
 export interface Relationship {
   /** Missing until the relation is saved. */
   id?: number
-  /** This customer, 0 until it is saved. */
+  /** This customer; 0 until the customer is saved. */
   cid: number
-  /** The other customer, and its name. */
+  /** Id and name of the other customer. */
   rcid: number
   name: string
   /** 0 = friend, 1 = relative, 2 = introducer, 3 = classmate, 4 = other. */
   relationship: 0 | 1 | 2 | 3 | 4
-  /** 0 = from this customer, 1 = from the other one, 2 = both ways. */
+  /** 0 = from this customer, 1 = from the other customer, 2 = both ways. */
   type: 0 | 1 | 2
   description: string
 }
@@ -149,7 +149,7 @@ export interface Landmark extends Address {
   cid: number
   cname: string
   cphone: string
-  /** The contact to ask for there: 0 or empty when none was chosen. */
+  /** The contact at the place; 0 or empty if none was chosen. */
   ccid: number | ''
   ccname?: string
   ccphone?: string
@@ -157,7 +157,7 @@ export interface Landmark extends Address {
   lat: number
   lng: number
   date: string
-  /** Kilometres from where the search began; only a search nearby tells it. */
+  /** Distance in kilometres from the place searched around. Only a nearby search returns it. */
   dis?: number
   follow: FollowUp[]
 }
@@ -166,7 +166,7 @@ export interface Landmark extends Address {
 export interface LandmarkForm extends Address {
   id?: number | ''
   value: string
-  /** Empty while no customer was chosen, as is `ccid` without a contact. */
+  /** Customer and contact; empty until they are chosen. */
   cid: number | ''
   ccid: number | ''
   /** Empty when the phone could not be located. */
@@ -182,9 +182,9 @@ export interface FollowUp {
   cmid: number
   info: string
   date: string
-  /** When to contact the customer next; empty when that is open. */
+  /** When to contact the customer next; empty if that is open. */
   exdate: string
-  /** Who wrote it. */
+  /** Name and number of the employee who wrote it. */
   ename: string
   enumber: string
   fileList: CustomerAttachment[]
@@ -199,7 +199,7 @@ export interface FollowUpForm {
   info: string
   date: string
   exdate?: string
-  /** The uploaded pictures, and the audio that the note already had. */
+  /** Ids of the uploaded pictures, and of the audio that the note already had. */
   attach: Ids
   audio: Ids
 }

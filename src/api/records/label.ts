@@ -43,18 +43,18 @@ export interface PrintTemplate {
 }
 
 export interface TemplateElement {
-  /** Of the field catalogue; 1001 and up for boxes, 2001 and up for fixed words. */
+  /** Id in the field catalogue; 1001 and up for boxes, 2001 and up for fixed words. */
   id: number
   /** 0 = text field, 1 = QR code, 2 = bar code, 3 = box, 4 = fixed word. */
   type: number
-  /** The field of the `PrintItem` that is printed, or a code of the printer's own such as "ptime". */
+  /** The field of the `PrintItem` that is printed, or one of the printer's own codes, such as "ptime". */
   code?: string
   /** Display name, in the language in which the element was added. */
   label: string
-  /** The words of a fixed word; for all others a sample that is never printed. */
+  /** What a fixed word prints. For all other elements, a sample that is never printed. */
   text: string
   hide?: boolean
-  /** Tenths of a millimetre, as `width` and `height`. */
+  /** Tenths of a millimetre, like `width` and `height`. */
   x: number
   y: number
   width: number
@@ -63,13 +63,13 @@ export interface TemplateElement {
   fontSize: number
   /** Text height in dots in fine mode; 0 = not set. */
   exRange?: number
-  /** 1 = turned by a quarter. */
+  /** 1 = turned by 90 degrees. */
   rotate?: 0 | 1
   /** 1 = one character per line. */
   vertical?: 0 | 1
   /** 1 = prints its label in front of the value. */
   useLabel?: 0 | 1
-  /** The designer's selection, stored as it stood. */
+  /** Whether the element was selected in the designer when the template was saved. */
   select?: boolean
 }
 
@@ -78,7 +78,7 @@ export interface TemplateElement {
 /** Empty, 0 and missing values print nothing. */
 type Printed = string | number | null
 
-/** What a label says about one thing. A page fills the fields that its label family offers. */
+/** The values that a label can print. Each page fills in those that its label family offers. */
 export interface PrintItem {
   id?: Printed
   /** The scanned code. */
@@ -110,7 +110,7 @@ export interface PrintItem {
   mname?: Printed
   spec1?: Printed
   spec2?: Printed
-  /** Who booked it. */
+  /** Name and number of the employee who booked it. */
   ename?: Printed
   enumber?: Printed
   /** Preferred warehouse. */

@@ -3,7 +3,7 @@ export type WholeOnly = 0 | 1
 
 // Warehouses and suppliers
 
-/** A material warehouse; its id travels as `mwid`, `wid` or `ware`. */
+/** A material warehouse. Elsewhere its id is called `mwid`, `wid` or `ware`. */
 export interface MaterialWarehouse {
   id: number
   name: string
@@ -18,7 +18,7 @@ export interface Supplier {
   name: string
   contact: string
   phone: string
-  /** Province, city and district; a save sends them joined by ",". */
+  /** Province, city and district. They are saved joined by ",". */
   district: string[]
   address: string
 }
@@ -36,7 +36,7 @@ export interface SupplierDetail extends Supplier {
 
 // Raw materials and their specs
 
-/** A raw material in the list; its id travels as `mid`. */
+/** A raw material in the list. Elsewhere its id is called `mid`. */
 export interface Material extends MaterialBase {
   /** The supplier's name. */
   sname: string
@@ -72,7 +72,7 @@ interface MaterialBase {
   specs: MaterialSpec[]
 }
 
-/** One variant of a material; its id travels as `msid` or `sid`. Either spec value may be empty. */
+/** One variant of a material. Elsewhere its id is called `msid` or `sid`. Either spec value may be empty. */
 export interface MaterialSpec {
   id: number
   spec1: string
@@ -98,7 +98,7 @@ export interface MaterialSpecRow {
   inter: WholeOnly
 }
 
-/** A material spec of one supplier, with what it cost the last time. */
+/** A material spec of one supplier, with its last price. */
 export interface PurchaseSpecRow extends MaterialSpecRow {
   lastPrice: number
   img: string[]
@@ -116,7 +116,7 @@ export interface StockedSpecRow extends MaterialSpecRow {
 
 // Purchase orders and returns
 
-/** What the lines of all material documents say. */
+/** The fields that lines of all material documents share. */
 interface MaterialLine {
   id: number
   mid: number
@@ -136,7 +136,7 @@ interface MaterialLine {
 /** 0 = not approved, 1 = waiting for review, 2 = approved, 3 = partly received, 4 = received, 5 = locked. */
 export type MaterialOrderState = 0 | 1 | 2 | 3 | 4 | 5
 
-/** A material purchase order in the list; its id travels as `moid`. */
+/** A material purchase order in the list. Elsewhere its id is called `moid`. */
 export interface MaterialOrder {
   id: number
   number: string
@@ -145,13 +145,13 @@ export interface MaterialOrder {
   /** The state's text, made by the server. */
   stateName: string
   supplyName: string
-  /** The customer and the product that the material is bought for; empty when none. */
+  /** The customer and the product that the material is bought for; empty if there are none. */
   cname: string
   pname: string
-  /** Who made the order. */
+  /** The employee who made the order. */
   ename: string
   money: number
-  /** Pay way, as the text shown to whoever saved it. */
+  /** Payment method, as text in the language of the employee who saved the order. */
   premark: string
   remark: string
   detail: MaterialOrderLine[]
@@ -159,23 +159,23 @@ export interface MaterialOrder {
 
 /** An order as its supplier sees it in the list. */
 export interface SupplierMaterialOrder extends MaterialOrder {
-  /** 1 = lines are left to deliver. */
+  /** 1 = some lines are still to be delivered. */
   needSend: number
   /** Latest delivery: -2 = not sent, -1 = refused, 0 = not yet reviewed, 1 = reviewed. */
   sendState: number | null
 }
 
-/** One purchase order or one purchase return. A return has no customer, product, pay way, discount or state. */
+/** A purchase order or a purchase return. A return has no customer, product, payment method, discount or state. */
 export interface MaterialOrderDetail {
   id: number
   number: string
-  /** The document's date; a save sends it back as `date`. */
+  /** The document's date. It is saved as `date`. */
   cdate: string
   state?: MaterialOrderState
   supply: number
   supplyNumber: string
   supplyName: string
-  /** The material warehouse; a save sends it as `mwid`. */
+  /** The material warehouse. It is saved as `mwid`. */
   wid: number
   /** -1 = none. */
   cid?: number
@@ -183,14 +183,14 @@ export interface MaterialOrderDetail {
   pid?: number
   pname?: string
   premark?: string
-  /** The discount; a save sends it as `free`. */
+  /** The discount. It is saved as `free`. */
   freeSum?: number
   remark: string
   detail: MaterialOrderLine[]
   pays: MaterialOrderPay[]
 }
 
-/** A line of a purchase order or return. What was received, and at which price, stands on purchase lines only. */
+/** A line of a purchase order or return. Only purchase lines say what was received, and at which price. */
 export interface MaterialOrderLine extends MaterialLine {
   packing: string
   lastPrice?: number
@@ -203,7 +203,7 @@ export interface MaterialOrderLine extends MaterialLine {
   img?: string[]
 }
 
-/** A purchase or return line in the list over all documents. */
+/** A purchase or return line in the list of lines of all documents. */
 export interface MaterialOrderLineRow extends Omit<MaterialOrderLine, 'id' | 'lastPrice' | 'presentMoney'> {
   /** The line's id. */
   modid: number
@@ -216,7 +216,7 @@ export interface MaterialOrderLineRow extends Omit<MaterialOrderLine, 'id' | 'la
   ename: string
 }
 
-/** A payment from or a refund to a company account (`type` 1), or the discount of an order (`type` 2). */
+/** A payment from a company account or a refund to it (`type` 1), or the discount of an order (`type` 2). */
 export interface MaterialOrderPay {
   id: number
   type: 1 | 2
@@ -226,9 +226,9 @@ export interface MaterialOrderPay {
   money: number
 }
 
-/** An order that a supplier wrote himself for a production plan. */
+/** An order that a supplier wrote for a production plan. */
 export interface SupplierOrderDetail {
-  /** The material warehouse; a save sends it as `mwid`. */
+  /** The material warehouse. It is saved as `mwid`. */
   wid: number
   date: string
   remark: string
@@ -255,7 +255,7 @@ export interface MaterialReturn {
 
 // Movements
 
-/** A material in-record in the list: material that came in without a purchase order. */
+/** A material in-record in the list. It books material that came in without a purchase order. */
 export interface MaterialInRecord {
   id: number
   number: string
@@ -266,16 +266,16 @@ export interface MaterialInRecord {
 }
 
 export interface MaterialInRecordDetail extends MaterialInRecord {
-  /** The material warehouse; a save sends it as `mwid`. */
+  /** The material warehouse. It is saved as `mwid`. */
   ware: number
-  /** The document's date; a save sends it back as `date`. */
+  /** The document's date. It is saved as `date`. */
   cdate: string
   detail: MaterialMoveLine[]
 }
 
-/** A requisition in the list. Its id is what its code holds. */
+/** A requisition in the list. Its QR code holds its id. */
 export interface MaterialOutRecord extends Omit<MaterialInRecord, 'date' | 'empName'> {
-  /** Both are filled once the material has been picked. */
+  /** Both are empty until the material is picked. */
   date?: string
   empName?: string
 }
@@ -304,15 +304,15 @@ export interface MaterialRecord {
   cdate: string
   /** The date of the movement. */
   date: string
-  /** Kind of the movement, as its shown text. */
+  /** The kind of movement, as the text that pages show. */
   oper: string
-  /** Number of the document behind it. */
+  /** Number of the document that the movement belongs to. */
   onumber: string
   mnumber: string
   mname: string
   mspec1: string
   mspec2: string
-  /** Serial number of the scanned material code; empty when none was scanned. */
+  /** Serial number of the scanned material code; empty if no code was scanned. */
   qrNumber: string
   /** Name of the material warehouse. */
   ware: string
@@ -341,7 +341,7 @@ export interface MaterialCode {
   spec2: string
   amount: number
   packing: string
-  /** Number of its purchase order; empty when none, as are supplier and warehouse. */
+  /** Number of the purchase order. Like supplier and warehouse, it is empty if there is none. */
   monumber: string
   supplyName: string
   wName: string
@@ -376,12 +376,12 @@ export interface MaterialSend {
   detail: MaterialSendLine[]
 }
 
-/** One delivery note to change; here its lines are its `data`. */
+/** A delivery note as its form loads it. The lines are in `data` here. */
 export interface MaterialSendDetail extends Pick<MaterialSend, 'id' | 'monumber' | 'date' | 'remark'> {
   data: MaterialSendLine[]
 }
 
-/** An order line that still has something to deliver. */
+/** An order line with a quantity that is still to be delivered. */
 export interface MaterialLineToSend {
   /** The order line's id. */
   modid: number
@@ -392,7 +392,7 @@ export interface MaterialLineToSend {
   amount: number
   /** Already received into stock. */
   complete?: number
-  /** On its way: on delivery notes and not yet received. */
+  /** Quantity on delivery notes that is not yet received. */
   sumSendAmount: number
   price: number | null
   /** Cash unit price. */
@@ -400,7 +400,7 @@ export interface MaterialLineToSend {
 }
 
 export interface MaterialSendLine extends MaterialLineToSend {
-  /** On this delivery note. */
+  /** Quantity on this delivery note. */
   sendAmount: number
 }
 
@@ -437,10 +437,10 @@ export interface BomSpec {
 
 // Supplier statements
 
-/** What the company owes a supplier, and the four lists behind it, each paged by itself. */
+/** What the company owes a supplier, with the four lists that it results from. Each list has its own pages. */
 export interface SupplierStatement {
   total: number
-  /** Payable of the time before the chosen one, and of the chosen one. */
+  /** Payable from the time before the chosen period, and from the period itself. */
   lmoney: number
   money: number
   /** Opening payable and opening receivable. */
@@ -448,7 +448,7 @@ export interface SupplierStatement {
   beginReceive: number
   /** Discounts. */
   freeSum: number
-  /** Paid for purchases, and received back for returns. */
+  /** Money paid for purchases, and money received for returns. */
   paySum: number
   backSum: number
   orderSum?: { orderPresentMoneySum: number }
@@ -477,7 +477,7 @@ export interface StatementPurchase extends StatementReturn {
   date: string
   packing: string
   complete: number
-  /** Cash unit price, and the cash money. */
+  /** Cash unit price, and the line's total at that price. */
   present: number
   presentMoney: number
   /** Remark of the order. */

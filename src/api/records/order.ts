@@ -1,4 +1,4 @@
-// Quantities come as packs (`...Amount`), loose units beside them (`...Parts`) and units in all (`...Unit`).
+// Quantities are given as packs (`...Amount`) plus loose units (`...Parts`), and again as total units (`...Unit`).
 import type { CustomerInvoice } from './customer'
 import type { Goods, Packing } from './product'
 import type { CompanyAccount } from './system'
@@ -13,12 +13,12 @@ export interface QuantitySums {
 
 // Orders and drafts
 
-/** -1 = closed, 0 = to be confirmed, 1 = confirmed, 3 = shipments made for a part, 4 = for all, 5 = locked. */
+/** -1 = closed, 0 = to be confirmed, 1 = confirmed, 3 = shipments cover a part, 4 = shipments cover all, 5 = locked. */
 export type OrderState = -1 | 0 | 1 | 3 | 4 | 5
 /** 0 = none, 1 = ordinary VAT invoice, 2 = special VAT invoice. */
 export type InvoiceType = 0 | 1 | 2
 
-/** The invoice data of an order: as the customer's, but for the spelling of the tax number. */
+/** The invoice data of an order. It differs from the customer's in the spelling of `taxidentification`. */
 export interface OrderInvoice extends Omit<CustomerInvoice, 'taxIdentification'> {
   invoicetype: InvoiceType
   taxidentification: string
@@ -28,20 +28,20 @@ export interface OrderInvoice extends Omit<CustomerInvoice, 'taxIdentification'>
 export interface Order extends OrderInvoice {
   id: number
   number: string
-  /** The date that pages show; `date` only goes back to the server unchanged, as does `pri`. */
+  /** The date that pages show. `date` and `pri` are only sent back to the server unchanged. */
   cdate: string
   date: string
   pri: number | null
-  /** When the customer expects the goods; empty when that is open. */
+  /** When the customer expects the goods; empty if that is open. */
   expect: string
   state: OrderState
-  /** Who took the order. */
+  /** The employee who took the order. */
   emp: number
   empName: string
   customer?: { id: number; name: string }
   contact?: { id: number; name: string; phone: string; district: string[]; address: string }
   account?: Pick<CompanyAccount, 'id' | 'name' | 'account'>
-  /** The order's money, what of it was received and what was waived. */
+  /** The order's total, the amount received, and the amount waived. */
   sum: number
   paySum: number
   freeSum: number
@@ -49,15 +49,15 @@ export interface Order extends OrderInvoice {
   payed: 0 | 1
   totalUnit: number
   remark: string
-  /** How the goods travel: the text that was chosen, in the language of whoever chose it. */
+  /** Shipping method, as text in the language of the user who chose it. */
   method: string
-  /** Where the goods are installed. */
+  /** The address where the goods are installed. */
   address: string
-  /** The signature's picture. */
+  /** The picture of the signature. */
   sign?: string
   signDate?: string
   attach: { path: string }[]
-  /** 1 = whoever is not signed in sees prices too. */
+  /** 1 = visitors who are not signed in also see prices. */
   showPrice: 0 | 1
   pay: OrderPay[]
   free: OrderPay[]
@@ -67,14 +67,14 @@ export interface Order extends OrderInvoice {
 export interface OrderRow extends Omit<Order, 'attach' | 'pay' | 'free' | 'detail'> {
   totalAmount: number
   totalParts: number
-  /** Units shipped, and their share of the order in percent. */
+  /** Units shipped, and their percentage of the order. */
   sendUnit: number
   sendPercent: number | null
   /** Units finished in production. */
   sumMpCompleteUnit?: number
 }
 
-/** A line of an order, `odid` elsewhere. */
+/** A line of an order. Elsewhere its id is called `odid`. */
 export interface OrderDetail extends Goods, Packing {
   id: number
   pid: number
@@ -87,11 +87,11 @@ export interface OrderDetail extends Goods, Packing {
   unit: number
   price: number | null
   retail: number
-  /** 0 = taken off the order. */
+  /** 0 = removed from the order. */
   valid: 0 | 1
   /** Units that came back. */
   cancelUnit?: number
-  /** Units shipped, and the same in packs and loose units. */
+  /** Units shipped, and the same quantity in packs and loose units. */
   sended: number
   sendedAmount: number
   sendedParts: number
@@ -109,7 +109,7 @@ export interface OrderPay {
   img: string[]
   accountId: number
   accountName: string
-  /** 1 = not for the order's page. */
+  /** 1 = not shown on the order's page. */
   balanced: 0 | 1
 }
 
@@ -133,28 +133,31 @@ export interface CartLine {
   retail: number
   /** Units per pack. */
   unit: number
-  /** Packs, and loose units beside them. */
+  /** Packs, and additional loose units. */
   count: number
   num: number
   unselect: boolean
-  /** False once somebody typed the price: it no longer follows the product's. */
+  /** true = the price follows the product's price. false = the user typed it. */
   autoPrice: boolean
   remark: string
-  /** The company no longer has it: it is shown, but not ordered. */
+  /** true = the company no longer has the product: the line is shown, but not ordered. */
   isGone?: boolean
-  /** What can be ordered, is available, is ordered but not shipped, lies in stock, and waits to leave it; missing until the product was asked for. */
+  /**
+   * Quantities as text: what can still be ordered, available, ordered but not shipped, in stock, and awaiting stock-out.
+   * They are missing until the product is loaded.
+   */
   useNum?: string
   stocknum?: string
   notSendNum?: string
   realStNum?: string
   needStockOutNum?: string
-  /** Whether what lies in stock, what is available and what can be ordered suffices. */
+  /** Whether the stock and the available quantity are above the minimum stock, and whether any can still be ordered. */
   realStockNum?: boolean
   stockPositiveNum?: boolean
   usePositiveNum?: boolean
 }
 
-/** A cart line as a new order takes it. */
+/** A cart line as a new order sends it. */
 export interface OrderLineForm {
   /** 1, 2, 3 ... */
   id: number
@@ -163,7 +166,7 @@ export interface OrderLineForm {
   image: string
   name: string
   price: number
-  /** Packs, loose units, units per pack and units in all. */
+  /** Packs, loose units, units per pack, and total units. */
   count: number
   small: number
   odpunit: number
@@ -175,7 +178,7 @@ export interface OrderLineForm {
 
 // Shipments
 
-/** An order line with something left to ship. */
+/** An order line with units that are still to be shipped. */
 export interface NotSendOrderDetail extends Goods {
   odid: number
   onumber: string
@@ -189,78 +192,78 @@ export interface NotSendOrderDetail extends Goods {
   notSendAmount: number
   notSendParts: number
   notSendUnit: number
-  /** What is available of the spec. */
+  /** The available quantity of the spec. */
   astkAmount: number
   astkParts: number
   astkUnit: number
-  /** The warehouse it usually leaves from; `negative` 1 = that one's stock may go below zero. */
+  /** The warehouse that it is usually shipped from. `negative` 1 = the stock there may go below zero. */
   wid?: number
   negative: 0 | 1
-  /** The warehouses that hold the spec; `stock` counts units. */
+  /** The warehouses that hold the spec. `stock` is in units. */
   stockW: { id: number; name: string; stock: number; stockAmount: number; stockParts: number; negative: 0 | 1 }[]
-  /** What is available at each position in them. */
+  /** The available quantity at each position of these warehouses. */
   posW: { wid: number; pos: string; astkAmount: number; astkParts: number; astkUnit: number }[]
   remark: string
 }
 
-/** What to ship of one order line. */
+/** The quantity to ship of one order line. */
 export interface SendLineForm {
   odid: number
   sendUnit: number
   sendAmount?: number
   sendParts?: number
-  /** The customer, when the shipment has none of its own. */
+  /** The customer, if the shipment as a whole does not name one. */
   cid?: number
   wid?: number
-  /** Where `sendUnit` lies, and what is taken from further positions. */
+  /** The position that `sendUnit` is taken from, and the quantities from further positions. */
   pos?: string
   otherPos?: { pos: string; sendUnit: number }[]
 }
 
-/** A shipment, `sdid` elsewhere. */
+/** A shipment. Elsewhere its id is called `sdid`. */
 export interface Send extends QuantitySums {
   number: string
   senddate: string
   completeDate: string
-  /** Who made it. */
+  /** The employee who made it. */
   creator: string
-  /** `showSend` is how the customer wants lines summed: 2 = by product, 1 = by product and colour, else by spec. */
+  /** `showSend`: how the customer wants lines summed. 2 = by product, 1 = by product and colour, any other = by spec. */
   customer?: { id: number; name: string; showSend: number }
-  /** The signature's picture, empty until the customer signs. */
+  /** The picture of the signature; empty until the customer signs. */
   sign: string
   signDate: string
   photo: { id?: number; path: string }[]
   cmp: number
-  /** 1 = whoever is not signed in sees prices too. */
+  /** 1 = visitors who are not signed in also see prices. */
   showPrice: 0 | 1
-  /** What the customer owed before, paid that day and owes now (below 0: has to the good); only when asked for. */
+  /** What the customer owed before, paid that day, and owes after it; below 0 = credit. Only sent if `showBill` is 1. */
   dayBill?: { sumLast: number; sumPay: number; sumNeedPay: number }
 }
 
 export interface SendRow extends QuantitySums {
   id: number
-  /** The numbers of the orders in it, one text. */
+  /** The numbers of its orders, in one text. */
   onumbers: string
   sdate: string
-  /** 0 = waits to be scanned out; `scaned` 1 = that scanning is done. */
+  /** 0 = the shipment waits to be scanned out. `scaned` 1 = the scanning is done. */
   complete: 0 | 1
   scaned: 0 | 1
   creator: string
-  /** Orders may have none. */
+  /** Missing if the orders have no customer. */
   customer?: { name: string }
   remark: string
   sign: string
-  /** What has left the stock. */
+  /** The quantity that has left the stock. */
   sumStockOutAmount: number
   sumStockOutParts: number
   sumStockOutUnit: number
-  /** What came back. */
+  /** The quantity that came back. */
   sumCancelAmount: number
   sumCancelParts: number
   sumCancelUnit: number
 }
 
-/** A line of a shipment, `sdiid` elsewhere. */
+/** A line of a shipment. Elsewhere its id is called `sdiid`. */
 export interface SendDetail extends Goods, Packing {
   id: number
   sdid: number
@@ -275,21 +278,21 @@ export interface SendDetail extends Goods, Packing {
   unit: number
   /** Units that came back. */
   cancelUnit: number
-  /** Units that the order line still has to ship. */
+  /** Units of the order line that are still to be shipped. */
   notSendUnit: number
-  /** Units booked to leave the stock that are still there. */
+  /** Units that are booked for stock-out but are still in stock. */
   preOut: number
   stockOutAmount: number
   stockOutParts: number
   stockOutUnit: number
-  /** 1 = all of it has left the stock. */
+  /** 1 = all units have left the stock. */
   sdicomplete: 0 | 1
   wid?: number
   wname?: string
   posData?: PositionUnits[]
-  /** Where to fetch the goods. */
+  /** The storage positions to fetch the goods from. */
   toOutPos?: string
-  /** The stock codes that left with the line. */
+  /** Serial numbers of the stock codes that were scanned out for the line. */
   sinumber: string[]
   creator: string
   customer?: { id: number; name: string; number: string }
@@ -297,7 +300,7 @@ export interface SendDetail extends Goods, Packing {
   completeDate: string
 }
 
-/** What lies at a storage position. */
+/** Units at a storage position. */
 export interface PositionUnits { pos: string; unit: number }
 
 /** Lines of a shipment summed by spec, by product, or by product and colour. */
@@ -308,7 +311,7 @@ export interface SendGroupLine extends Goods, Omit<Packing, 'basePack'> {
   unit: number
   price: number | null
   sumPrice: number
-  /** The customer, and who made the shipment. */
+  /** Names of the customer and of the employee who made the shipment. */
   name: string
   ename: string
   completeDate: string
@@ -316,14 +319,14 @@ export interface SendGroupLine extends Goods, Omit<Packing, 'basePack'> {
 
 // Returns
 
-/** Goods that a customer gave back. */
+/** A return of goods by a customer. */
 export interface Back {
   id: number
   cid: number
   number: string
   date: string
   remark: string
-  /** The refund, and the account that it is paid from. */
+  /** The account that the refund is paid from, and the amount. */
   accountId?: number
   backMoney?: number
   backMoneyRemark: string
@@ -331,14 +334,14 @@ export interface Back {
   stock: 0 | 1
   /** 1 = the same quantity is to be shipped again. */
   addToOrder: 0 | 1
-  /** 1 = what this return holds counts as returnable again while it is edited. */
+  /** 1 = while the return is edited, its own units count as not yet returned. */
   send: 0 | 1
   detail: BackLine[]
 }
 
 export interface BackRow extends BackSums, Pick<Back, 'id' | 'number' | 'date' | 'remark'> {
   cname: string
-  /** Who made it. */
+  /** The employee who made it. */
   ename: string
 }
 export interface BackSums {
@@ -348,12 +351,12 @@ export interface BackSums {
   sumMoney: number
 }
 
-/** A shipped line that may come back, or did. */
+/** A shipped line that can be returned or was returned. */
 export interface BackLine extends Goods, Packing {
-  /** The return's own line, with the units that came back on it; both missing on an offered line. */
+  /** The return's line, and its units. Both are missing if the line is only offered for a return. */
   id?: number
   unit?: number
-  /** The shipment's line. */
+  /** The line of the shipment. */
   sdiid: number
   wid: number
   price: number
@@ -361,7 +364,7 @@ export interface BackLine extends Goods, Packing {
   sendAmount: number
   sendParts: number
   sendUnit: number
-  /** What came back so far, over all returns; `sendAllCancel` counts units. */
+  /** The quantity that came back in all returns. `sendAllCancel` is in units. */
   sendAllCancelAmount: number
   sendAllCancelParts: number
   sendAllCancel: number
@@ -369,7 +372,7 @@ export interface BackLine extends Goods, Packing {
 
 // Statistics
 
-/** What was ordered, how much of that is shipped and how much is not, and the money. */
+/** The quantities ordered, shipped and not yet shipped, and the money. */
 export interface OrderSums extends QuantitySums {
   sumSendedAmount: number
   sumSendedParts: number
@@ -380,14 +383,14 @@ export interface OrderSums extends QuantitySums {
 }
 
 interface OrderStatistic extends OrderSums {
-  /** The order lines in it. */
+  /** Ids of the order lines that the sums include. */
   detail: number[]
 }
 export interface ProductOrders extends OrderStatistic, Goods { pid: number }
 export interface CustomerOrders extends OrderStatistic { cid: number; cname: string; cnumber: string }
 export interface EmployeeOrders extends OrderStatistic { ename: string; enumber: string }
 
-/** An order line behind such a sum. */
+/** An order line that a statistic's sums include. */
 export interface StatisticLine extends Goods {
   onumber: string
   ename: string
@@ -398,11 +401,11 @@ export interface StatisticLine extends Goods {
   amount: number
   parts: number
   unit: number
-  /** One or more dates joined by ",". */
+  /** One date, or several joined by ",". */
   date: string
 }
 
-/** An order line with what production still owes it. */
+/** An order line, with the quantity that is still to be produced for it. */
 export interface UnshippedLine extends Goods {
   id: number
   onumber: string
@@ -434,7 +437,7 @@ export interface UnshippedSums {
   sumNeedMakeUnit: number
 }
 
-/** A customer's share of a spec, beside what the stock holds of it, took in and gave out. */
+/** A customer's quantities of a spec, with the stock of the spec, and what went into and out of that stock. */
 interface CustomerProduct {
   id: number
   cnumber: string
@@ -454,7 +457,7 @@ export interface CustomerOrderProduct extends CustomerProduct, Goods {
   remark: string
 }
 export interface CustomerSendProduct extends CustomerProduct {
-  /** Missing where the lines of several products are summed. */
+  /** Missing if the lines of several products are summed. */
   pnumber?: string
   pname?: string
   sendAmount: number
@@ -462,7 +465,7 @@ export interface CustomerSendProduct extends CustomerProduct {
   sendNote: string
 }
 
-/** The stock's movements over the period. Its balance is the difference of the two `All` sums. */
+/** The stock movements of the period. The stock's balance is the difference of the two `All` sums. */
 export interface StockSums {
   sumStkInAmount: number
   sumStkInUnit: number

@@ -2,21 +2,21 @@ import type { Choice } from '../endpoint'
 import type { QuantitySums } from './order'
 import type { Goods } from './product'
 
-/** An amount from the keypad: whole ones are numbers, one with a point stays the typed text. */
+/** An amount of money, as a number or as text. */
 export type Money = number | string
 
-/** 1 = locked: nobody edits or deletes the record before it is unlocked. */
+/** 1 = locked: the record can't be edited or deleted until it is unlocked. */
 export type Lock = 0 | 1
 
-/** What every money movement tells. */
+/** The fields that all money movements share. */
 export interface Payment {
   date: string
-  /** The settlement account, 0 for none. */
+  /** The settlement account, 0 = none. */
   accountid: number
   accountname: string
   /** The account's number. */
   account: string
-  /** Name of the employee who entered it. The server spells it so. */
+  /** Name of the employee who entered it. The spelling is the server's. */
   cteator: string
   remark: string
   /** Picture addresses. */
@@ -26,12 +26,12 @@ export interface Payment {
 
 // Receipts and payments
 
-/** A receipt of a customer, or one payment or waiver booked on a sales order (then with `oid`). */
+/** A receipt from a customer, or a payment or waiver booked on a sales order, which then has `oid`. */
 export interface CustomerPayment extends Payment {
   uuid: number
   /** The sales order; 0 or missing for a customer receipt. */
   oid?: number
-  /** The order's payment or waiver behind the row. */
+  /** Id of the order's payment or waiver that the row shows. */
   paid?: number
   onumber?: string
   /** Where it comes from, as text in the user's language: "payment.orderPay" or "payment.customerPay". */
@@ -41,7 +41,7 @@ export interface CustomerPayment extends Payment {
   cname: string
   creatorId: number
   pay?: number
-  /** Refunded; requests name it `back`. */
+  /** Refunded. Requests call it `back`. */
   backed?: number
   /** Waived. */
   free?: number
@@ -63,17 +63,17 @@ export interface NewCustomerPayment {
   img: string
 }
 
-/** An income (2) or expense (3) beside the customer receipts. */
+/** An income (`type` 2) or expense (`type` 3) other than customer receipts. */
 export interface OtherPayment extends Payment {
   id: number
   type: 2 | 3
-  /** As entered, above 0 for expenses too. */
+  /** As entered: expenses are above 0, too. */
   amount: number
-  /** The supplier, 0 for none. */
+  /** The supplier, 0 = none. */
   supply: number
   supplyName: string
   supplyNumber: string
-  /** The finance category as text, empty for none. */
+  /** Name of the finance category; empty if there is none. */
   categoryStr: string
 }
 
@@ -81,7 +81,7 @@ export interface NewOtherPayment {
   type: Choice<2 | 3>
   amount: Money
   date: string
-  /** The settlement account as shown. */
+  /** Name of the settlement account. */
   account: string
   accountid?: number
   category: number | ''
@@ -109,7 +109,7 @@ export interface OrderPaymentEdit {
 export interface OtherFee {
   id: number
   creator: string
-  /** 0 when no customer was chosen. */
+  /** 0 if no customer was chosen. */
   cid: number
   cname: string
   cnumber: string
@@ -139,9 +139,9 @@ export interface Advance {
   date: string
   money: number
   remark: string
-  /** Piece-work wage of the period, as it stood when the advance was entered. */
+  /** Piece-work wage of the period at the time when the advance was entered. */
   scanMoney1: number | null
-  /** Wages already advanced by then. */
+  /** Wages that were already advanced at that time. */
   sumEmpMoney: number | null
   start: string
   end: string
@@ -174,7 +174,7 @@ export interface ReceivableRow {
   total: number
   pay: number
   free: number
-  /** Receivable arising in the period. */
+  /** Receivable from the period. */
   money: number
   /** Opening balance. */
   beginbill: number
@@ -194,7 +194,7 @@ export interface CustomerStatement {
   sumPay: number
   sumFree: number
   paydata?: { data: StatementPayment[]; sumPay: number }
-  /** One page of the shipment lines; `count` and the sums cover all of them. */
+  /** One page of the shipment lines. `count` and the sums cover all pages. */
   sendData?: QuantitySums & { data: StatementLine[]; count: number; customer?: { name: string } }
   otherFeeData?: { data: OtherFee[]; sumAmount: number }
 }

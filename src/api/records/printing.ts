@@ -7,15 +7,15 @@
  */
 export type PrintFieldType = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12
 
-/** Prices of a field's options: 0 = none, 1 = a base price, and one per unit above the basic count, 2 = extra price. */
+/** Prices of a field's options: 0 = none, 1 = a base price plus a price per unit above the basic count, 2 = an extra price. */
 export type PrintPriceMode = 0 | 1 | 2
 
 /** Text, number or id, picture addresses, or what was recorded of a process. */
 export type PrintValue = string | number | string[] | { detail: PrintProcessEntry[] } | null | undefined
 
 /**
- * A colour-printing work order. The company defines its fields: each value stands under the field's `key`, and
- * suppliers, products and customers bring more members, whose names begin with the key (`keyName`, `keyPid`, ...).
+ * A colour-printing work order. The company defines its fields, and each value is stored under the field's `key`. Fields for
+ * suppliers, products and customers add more members, whose names begin with the key (`keyName`, `keyPid`, ...).
  */
 export interface PrintOrder {
   id: number
@@ -23,7 +23,7 @@ export interface PrintOrder {
   cid?: number
   cnumber?: string
   cname?: string
-  /** What a delivery line takes over: the name and the unit price. */
+  /** The name and the unit price, which a delivery line copies. */
   name?: string
   per?: number
   [key: string]: PrintValue
@@ -35,7 +35,7 @@ export interface PrintProcessEntry {
   id?: number
   data: number | string
   date: string
-  /** 1 = verified: the shop floor can't change it any more. */
+  /** 1 = verified: workers can't change it. */
   verify: 0 | 1
   ename?: string
   price?: number
@@ -44,14 +44,14 @@ export interface PrintProcessEntry {
 export interface PrintOrderField {
   id: number
   name: string
-  /** Begins with "self_" for the company's own fields; built in are `number`, `cid`, `supply` and `zhizhang`. */
+  /** Begins with "self_" for the company's own fields. Built-in fields are `number`, `cid`, `supply` and `zhizhang`. */
   key: string
   type: PrintFieldType
   /** 1 = required. */
   rq: 0 | 1
-  /** What a new order starts with. */
+  /** The value in a new order. */
   dvalue?: string | number | null
-  /** 1 = a process: holds a list of entries, recorded by scanning. */
+  /** 1 = a process: it holds a list of entries, which are recorded by scanning. */
   scan: 0 | 1
   /** Roles that may record the process, ids joined by ",". */
   roleIds: string
@@ -63,7 +63,7 @@ export interface PrintOrderField {
   option: PrintFieldSettings
 }
 
-/** A field as the order form names it. */
+/** A field with its name on the order form. */
 export interface PrintFormField extends PrintOrderField { rename: string }
 
 export interface PrintFieldSettings {
@@ -79,7 +79,7 @@ export interface PrintFieldSettings {
   productCategory?: number | string
 }
 
-/** An option of a field; its numbers are empty until they are typed. */
+/** An option of a field. Its numbers are empty until they are typed. */
 export interface PrintFieldOption {
   value: string
   background: string
@@ -99,13 +99,13 @@ export type PrintFieldForm<Settings = PrintFieldSettings> =
 
 /** The order form: modules from 1 up, each with 1 to 5 columns. */
 export interface PrintFormLayout {
-  /** Numbers of the modules; none before the form was first arranged. */
+  /** Numbers of the modules; empty until the form is arranged for the first time. */
   row: number[] | null
-  /** Columns of each module; 4 where it says nothing. */
+  /** Columns of each module. An empty entry means 4. */
   colClass: (number | string | null)[]
   /** Fields that are not on the form. */
   fields: PrintLayoutField[]
-  /** Fields on the form, in order; `row` is the module. */
+  /** Fields on the form, in their order. `row` is the module. */
   data: (PrintLayoutField & { row: number })[]
 }
 
@@ -113,7 +113,7 @@ export interface PrintLayoutField {
   id: number
   fieldId: number
   name: string
-  /** Its name on the form, empty for its own. */
+  /** Its name on the form; empty to show `name`. */
   rename: string
 }
 
@@ -134,11 +134,11 @@ export interface PrintLayoutEntry {
 /** What a scanned work order lets the user do. */
 export interface ScannedPrintOrder {
   oid: number
-  /** Processes to record. `price` is proposed for a new entry. */
+  /** Processes that the user can record. `price` is proposed for a new entry. */
   items: { key: string; name: string; price: number; detail: PrintProcessEntry[] }[]
-  /** Fields to change. */
+  /** Fields that the user can change. */
   eitems: (Pick<PrintFormField, 'key' | 'type' | 'option' | 'rename'> & { value?: string | number | null })[]
-  /** For the names of suppliers, products and customers. */
+  /** Holds the names of suppliers, products and customers. */
   order: PrintOrder | null
 }
 
@@ -148,7 +148,7 @@ export interface PrintProcessRecord {
   onumber: string
   /** The process. */
   fieldName: string
-  /** Quantity; a process may count in texts, such as "3 reels". */
+  /** The quantity. Some processes record a text, such as "3 reels". */
   data: number | string
   price?: number
   money: number
@@ -156,7 +156,7 @@ export interface PrintProcessRecord {
   date: string
 }
 
-/** Fields of an order whose options are kept in stock, and under `data` the option chosen and its stock, by key. */
+/** The fields of an order whose options have a stock. `data` holds the chosen option under `key`, its stock under `stockKey`. */
 export interface PrintStock {
   field: { key: string; name: string; stockKey: string }[]
   data: Record<string, string | number | null>
@@ -185,12 +185,12 @@ export interface PrintDeliveryLine {
   note: string
 }
 
-/** A stored line with its note's number. Its order is missing where none was chosen. */
+/** A stored line with the number of its delivery note. The order is missing if none was chosen. */
 export type StoredDeliveryLine =
   Pick<PrintDeliveryLine, 'name' | 'type' | 'amount' | 'price' | 'note'> & Partial<Pick<PrintDeliveryLine, 'oid' | 'onumber'>>
   & { id: number; deliveryNumber: string }
 
-/** A line with its note's head. */
+/** A line with the date, customer and sender of its delivery note. */
 export interface PrintDeliveryRow {
   id: number
   deliveryNumber: string

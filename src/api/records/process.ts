@@ -8,12 +8,12 @@ export interface Process {
   /** Ids and names of the roles that may scan the process, in the same order. */
   roles: number[]
   roleNames: string[]
-  /** Its place among the processes. */
+  /** Its position among the processes. */
   sort: number | null
   /** The two piece rates; a missing one is 0. */
   price1?: number
   price2?: number
-  /** 1 = everybody may see the first rate, or the second. */
+  /** 1 = all employees may see the first rate (`open`), or the second (`open2`). */
   open: 0 | 1
   open2: 0 | 1
   /** The switch for whole-plate codes. */
@@ -21,13 +21,13 @@ export interface Process {
   valid: 0 | 1
   /** 1 = its piece records need an audit. */
   needConfirm: 0 | 1
-  /** 1 = a quality check: its worker books the units that passed. */
+  /** 1 = a quality check: the worker books the units that passed. */
   type: 0 | 1
   /** A total rate that `per1` and `per2` split into the two rates. */
   money: number | null
   per1: number | null
   per2: number | null
-  /** Price synchronisation; empty until somebody touched the switch. */
+  /** 1 = synchronise prices; empty until the user touches the switch. */
   setAll: '' | 0 | 1
 }
 
@@ -41,12 +41,12 @@ export interface TemplateDetail {
   process: TemplateStep[]
 }
 
-/** A template in the list, which also tells who may scan its steps. */
+/** A template in the list, with the roles that may scan its steps. */
 export interface ProcessTemplate extends TemplateDetail {
   process: (TemplateStep & Pick<Process, 'roles' | 'roleNames'>)[]
 }
 
-/** A step of a routing as it is saved, under the id of its process. The steps are sent in their order. */
+/** A step of a routing as it is saved. `id` is the id of its process. The steps are sent in their order. */
 export interface RoutingStep extends Pick<ProductProcess, 'jump' | 'remark' | 'rolePrices' | 'datePrices'> {
   id: number
   price1: number
@@ -65,7 +65,7 @@ export interface MachineCode extends Goods {
   unit: number
   /** The product's unit word. */
   basePack: string
-  /** The process booked last; empty while there is none. */
+  /** The process booked last; empty if there is none. */
   process: string
   nextProcess: string
   /** Sales order number. */
@@ -100,20 +100,20 @@ export interface PieceScanAnswer extends Goods {
   /** Id of the scanned code. */
   siId: number
   unit: number
-  /** 1 = the worker chooses from `notScanProcess`, else `processId` is booked. */
+  /** 1 = the worker chooses from `notScanProcess`, 0 = `processId` is booked. */
   scanFree: 0 | 1
   /** The processes not yet booked on the code; those with `enable` 1 may be chosen. */
   notScanProcess: { prId: number; prName: string; enable: 0 | 1 }[]
   processId: number
   processName: string
-  /** The jobs of the machine's shift; only machine codes have them. */
+  /** The jobs of the machine's shift. Only machine codes have them. */
   jobs?: string[]
   price1: number | ''
   price2: number | ''
   /** 1 = a quality check: `checkUnit` units are proposed as passed. */
   prType: 0 | 1
   checkUnit: number | ''
-  /** 1 = a part of the units may be split off and go out. */
+  /** 1 = some of the units may be split off and leave the stock. */
   autoOut: 0 | 1
   remark: string
   /** Remark of the process. */
@@ -124,7 +124,7 @@ export interface PieceScanAnswer extends Goods {
   cname: string
 }
 
-/** What a booking answers for each code, with everything that its label may show. */
+/** What the server returns for each booked code, with everything that its label can show. */
 interface BookedCode extends Goods, Pick<ProductDetail,
   'dengji' | 'chandi' | 'caizhi' | 'shiyongshuoming' | 'zhixingbiaozhun' | 'sanbao' | 'zixunrexian'> {
   /** The product's name as labels show it. */
@@ -159,7 +159,7 @@ export interface ProxyBooking extends Goods {
   mixNumber?: string
 }
 
-/** What a box still takes: `unit` less `packed`. */
+/** A box that pieces are packed into. It still takes `unit` minus `packed` units. */
 export interface BoxCode extends Goods {
   unit: number
   packed: number
@@ -169,7 +169,7 @@ export interface BoxCode extends Goods {
 
 // Piece records
 
-/** A booked piece scan. Its id travels as `srid`. */
+/** A booked piece scan. Elsewhere its id is called `srid`. */
 export interface ProcessScanRecord extends Goods {
   id: number
   /** Id and serial number of the piece code. */
@@ -185,7 +185,7 @@ export interface ProcessScanRecord extends Goods {
   /** The two piece rates; a missing one is 0. */
   price1?: number
   price2?: number
-  /** 1 = everybody may see the first rate; any number but 0 = the second. */
+  /** `open` 1 = all employees may see the first rate. `open2` other than 0 = all employees may see the second. */
   open: number
   open2: number
   /** The customer; `cuid` is 0 when there is none. */
@@ -196,7 +196,7 @@ export interface ProcessScanRecord extends Goods {
   prType: 0 | 1
   checkUnit: number
   failUnit: number
-  /** The machine, when it was booked at one. */
+  /** The machine, if it was booked at one. */
   mname?: string
   /** Instruction number. */
   snumber: string
@@ -278,7 +278,7 @@ export interface PieceTotal extends Goods {
   sumPrice1: number
 }
 
-/** How far a process is: units booked in it, and percent of all. */
+/** The progress of a process: the units booked in it, and their percentage of all units. */
 export interface ProcessProgress {
   prid: number
   prname: string
@@ -286,14 +286,14 @@ export interface ProcessProgress {
   percent: number
 }
 
-/** How far the piece work on a product or a spec is. */
+/** The progress of the piece work on a product or a spec. */
 export interface PieceProgress extends Goods {
   snumber: string
   siTotalUnit: number
   /** Units produced. */
   siUnit: number
   percent: number
-  /** First and last day; the last is empty while there is only one. */
+  /** First and last day. The last is empty if there is only one. */
   startdate: string
   date: string
   process: (ProcessProgress & { pid: number })[]
@@ -319,7 +319,7 @@ export interface MachineSchedule {
   machineSchedules: { job: string; emps: { name: string }[] }[]
 }
 
-/** A machine code booked for everybody on the machine's shift. */
+/** A machine code that was booked for all employees on the machine's shift. */
 export interface MachineScanRecord extends Goods {
   id: number
   /** Serial number of the code. */
@@ -341,7 +341,7 @@ export interface MachineScanRecord extends Goods {
 
 // Production codes
 
-/** The code of one bundle of one product spec. The list of whole-plate codes sends its rows in this form too. */
+/** The code of one bundle of one product spec. Whole-plate codes are listed in this form, too. */
 export interface ManufactureCode extends Goods {
   id: number
   /** Serial number. */
@@ -350,7 +350,7 @@ export interface ManufactureCode extends Goods {
   code: string
   /** Number of the whole-plate code that the bundle belongs to. */
   mixNumber: string
-  /** Number and word of the bundle, such as 3扎. */
+  /** Number of the bundle with the word for a bundle, such as 3扎. */
   pack: string
   /** How many bundles a whole-plate code covers. */
   mixSiCount?: number
@@ -358,7 +358,7 @@ export interface ManufactureCode extends Goods {
   unit: number
   /** The product's unit word. */
   basePack: string
-  /** Instruction number, known as the bed number here. */
+  /** Instruction number, here called the bed number. */
   snumber: string
   /** Sales order number. */
   onumber: string
@@ -370,7 +370,7 @@ export interface ManufactureCode extends Goods {
   printdate: string
   /** Names of the product's processes, joined by ",". */
   allProcesses?: string
-  /** The same for a code that was just made. */
+  /** The product's processes, on a code that was just made. */
   pdprocess?: { name: string }[]
   /** What was booked on the code. `failAmount` is the scrapped part of `amount`. */
   processItem: { prname: string; amount: number; failAmount: number }[]
@@ -420,7 +420,7 @@ export interface ManufactureScanAnswer {
   /** Number of a production code, or of a whole-plate code. */
   number?: string
   msnumber?: string
-  /** Over all bundles. */
+  /** The totals of all bundles. */
   processes: ScannedProcess[]
   data: ScannedBundle[]
 }
@@ -430,7 +430,7 @@ export interface BookedBundle extends BookedCode {
   id: number
 }
 
-/** A process booked on a bundle, either produced or scrapped. Its id travels as `srid`. */
+/** A process booked on a bundle. The units were either produced or scrapped. Elsewhere its id is called `srid`. */
 export interface ManufactureScanRecord extends Goods {
   id: number
   /** Serial number of the code. */
@@ -447,7 +447,7 @@ export interface ManufactureScanRecord extends Goods {
   failunit: number
   price1: number
   price2: number
-  /** 1 = shown, else hidden. */
+  /** 1 = shown, any other = hidden. */
   display: number
   /** 1 = settled. */
   calculated: number
@@ -455,7 +455,7 @@ export interface ManufactureScanRecord extends Goods {
   img: string[]
 }
 
-/** How far the production of a product or a spec is. */
+/** The progress of the production of a product or a spec. */
 export interface ManufactureProgress extends Goods {
   pid: number
   snumber: string
@@ -481,10 +481,10 @@ export interface ManufactureFigures {
 
 export interface Plan {
   id: number
-  /** The instruction number of all that is made for the plan. */
+  /** The plan's number. It is also the instruction number of everything that is made for the plan. */
   number: string
   date: string
-  /** When it was written. */
+  /** When it was entered. */
   cdate: string
   note: string
   /** The customer; `cid` is 0 or empty when there is none. */
@@ -556,7 +556,7 @@ export interface PlanMaterial {
   mname: string
   spec1: string
   spec2: string
-  /** Goes back unchanged on the line of the order. */
+  /** Sent back unchanged with the order line. */
   spid: number
   /** The supplier. */
   spnumber: string
@@ -565,7 +565,7 @@ export interface PlanMaterial {
   /** What the plan needs in all. */
   totalAmount: number
   stockAmount: number
-  /** What the plan's purchase orders hold, and what was picked for it. */
+  /** Quantity on the plan's purchase orders, and quantity picked for the plan. */
   planMo: number
   planOut: number
   /** 1 = counted in whole units. */

@@ -1,15 +1,15 @@
 import type { Choice, Ids, Period, Sorting } from '../endpoint'
 import type { Plan } from './process'
 
-// What the lists of piece work and production can be searched by. Only filled conditions are sent.
+// Search conditions for the lists of piece work and production. Only filled conditions are sent.
 
 type Texts<Name extends string> = { [Condition in Name]?: string }
 
-/** What several of the lists can be searched by. */
+/** Conditions that several lists share. */
 interface Conditions {
   /** 1 = the texts must match exactly. */
   eq?: 0 | 1
-  /** 1 = hidden rows too. */
+  /** 1 = includes hidden rows. */
   displayAll?: Choice<0 | 1>
   pid?: Ids
   /** Product categories. */
@@ -53,7 +53,7 @@ export interface ManufactureCodeSearch extends Period,
   planid?: number
   /** 1 = whole-plate codes. */
   mix?: 1
-  /** Number of the whole-plate code whose bundles are wanted; `logoCode` 0 leaves out its own. */
+  /** Lists the bundles of the whole-plate code with this number. `logoCode` 0 leaves out the whole-plate code itself. */
   msnumber?: string
   logoCode?: 0
   /** Product categories. */
@@ -68,7 +68,7 @@ export interface ProcessScanSearch extends Period, Sorting,
   Pick<Conditions, 'eq' | 'displayAll' | 'pid' | 'category' | 'eid' | 'role' | 'prid' | 'notCompletePrid'
     | 'complete' | 'calculated' | 'confirm'> {}
 
-/** Texts hold the chosen values joined by ",". */
+/** Each text holds the chosen values, joined by ",". */
 export interface WorkDaySearch extends Period, Texts<'pnumber' | 'pname' | 'color' | 'size'>,
   Pick<Conditions, 'eid' | 'prid' | 'confirm'> {
   /** The chosen values must match exactly. */

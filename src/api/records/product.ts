@@ -4,16 +4,16 @@ import type { Json } from '../endpoint'
 
 /** One node of a category tree. */
 export interface CategoryNode {
-  /** 0 is the root that pages put above a tree. */
+  /** 0 = the root that pages add above a tree. */
   id: number
   label: string
-  /** The parent, 0 at the top; only on trees from the server. */
+  /** The parent, 0 at the top. Only trees from the server have it. */
   pid?: number
   /** Empty at the leaves. */
   children: CategoryNode[]
 }
 
-/** A category as its form sends it. `parent` is 0 at the top, -1 as long as no parent was picked. */
+/** A category as its form sends it. `parent` is 0 at the top, and -1 until a parent is chosen. */
 export interface CategoryForm {
   name: string
   parent: number
@@ -21,21 +21,21 @@ export interface CategoryForm {
 
 // Products and their specs
 
-/** What a line or a code says of its product. Colour and size are empty for a product without specs. */
+/** What a line or a code says about its product. Colour and size are empty for a product without specs. */
 export interface Goods {
   pnumber: string
   pname: string
   color: string
   size: string
 }
-/** How that product is counted: units per pack, and its words for a pack and a unit. */
+/** How the product is counted: units per pack, and the words for a pack and a unit. */
 export interface Packing {
   punit: number
   packing: string
   basePack: string
 }
 
-/** The same quantity three times: total units, packs and loose units. What awaits stock-out is still in `stock`. */
+/** Each quantity is given in total units, and again as packs and loose units. `stock` includes what awaits stock-out. */
 export interface StockFigures {
   stock: number
   stockAmount: number
@@ -51,10 +51,10 @@ export interface StockFigures {
   minstock?: number
 }
 
-/** One colour and size of a product; `spid` elsewhere. */
+/** One colour and size of a product. Elsewhere its id is called `spid`. */
 export interface ProductSpec extends StockFigures {
   id: number
-  /** Empty when the product comes in one form only. */
+  /** Both are empty if the product has only one form. */
   color: string
   size: string
   /** Units per pack. */
@@ -74,7 +74,7 @@ export interface ProductSummary {
   name: string
   /** Picture paths; those without "http" are relative to the server's address. */
   img: string[]
-  /** Names along the path to the product's category, which comes last. */
+  /** Names of the categories from the top down to the product's own. */
   categorys: string[]
   label: string[]
   /** Units per pack. */
@@ -86,7 +86,7 @@ export interface ProductSummary {
   /** Wholesale price. */
   price: number
   retail: number
-  /** The sum of 1 = orders, 2 = stock, 4 = piece-work, for which it is enabled. */
+  /** What it is enabled for, as a sum: 1 = orders, 2 = stock, 4 = piece-work. */
   valid: number
 }
 
@@ -99,7 +99,7 @@ export interface Product extends ProductSummary, Partial<StockFigures> {
   warehouse: number
   /** 1 = has a process routing. */
   existProcess?: 0 | 1
-  /** Instruction numbers, some of them empty; only when asked for. */
+  /** Instruction numbers, some of them empty. Only sent if `showSnumber` is 1. */
   snumber?: string[]
   specs: ProductSpec[]
 }
@@ -114,7 +114,7 @@ interface ProductSettings {
   year: number | string
   /** Category id. */
   category: number | ''
-  /** Spec text, also the note of every spec that has none of its own. */
+  /** Spec text. It is also the note of every spec without its own note. */
   spec: string
   /** Words of the unit and of the pack. */
   basePack: string
@@ -124,7 +124,7 @@ interface ProductSettings {
   /** Wholesale price. */
   price: number | ''
   retail: number | ''
-  /** Preferred warehouse, and the place in it: area name + "-" + position name. */
+  /** Preferred warehouse, and the position in it: area name + "-" + position name. */
   warehouse: number | ''
   pos: string
   remark: string
@@ -161,7 +161,7 @@ interface ProductSettings {
   scanfree: 0 | 1
   /** 1 = goes into stock when its piece-work is complete. */
   autoStockin: 0 | 1
-  /** Goes back as it came. */
+  /** Sent back unchanged. */
   complete: number | null
 }
 
@@ -174,9 +174,9 @@ export interface ProductDetail extends ProductSettings {
   label: string[]
   categorys: string[]
   warehouseName: string
-  /** The sum of 1 = orders, 2 = stock, 4 = piece-work, for which it is enabled. */
+  /** What it is enabled for, as a sum: 1 = orders, 2 = stock, 4 = piece-work. */
   valid: number
-  /** Goes back as it came, as JSON text. */
+  /** Sent back unchanged, as JSON text. */
   appSpec: unknown
   process: ProductProcess[]
   tabSpec: SpecModule[]
@@ -218,7 +218,7 @@ interface SpecSettings {
   retail: number | ''
   /** Units per pack. */
   unit: number | ''
-  /** Preferred warehouse, and the place in it: area name + "-" + position name. */
+  /** Preferred warehouse, and the position in it: area name + "-" + position name. */
   wid: number | ''
   pos: string
   /** Enabled for orders, stock and piece-work, 1 each. */
@@ -255,7 +255,7 @@ export interface GeneralSetting {
   /** Written as in `SpecModule`. */
   color: string[]
   size: string[]
-  /** Spec templates. Fields that the app doesn't know go back as they came. */
+  /** Spec templates. Fields that the app doesn't know are sent back unchanged. */
   other: SpecModule[]
 }
 
@@ -278,12 +278,12 @@ export interface ProductProcess {
   /** 1 = may be skipped. */
   jump: 0 | 1
   remark?: string
-  /** Who may scan the step; the names in the same order. */
+  /** Ids and names of the roles that may scan the step, in the same order. */
   roles: number[]
   roleNames: string[]
   rolePrices?: RolePrice[]
   datePrices?: DatePrice[]
-  /** Set elsewhere; the product form sends them back as they came. */
+  /** Set elsewhere. The product form sends them back unchanged. */
   minutes?: number
   autoIn?: number
   autoOut?: number
@@ -298,7 +298,7 @@ export interface RolePrice {
   price2: number
   sort?: number
 }
-/** What a step pays from one day to another, "YYYY-MM-DD". */
+/** The rates of a step from one day to another, "YYYY-MM-DD". */
 export interface DatePrice {
   /** Empty for a new one. */
   id: number | ''
@@ -308,10 +308,10 @@ export interface DatePrice {
   price2: number | ''
 }
 
-/** A step as the product form sends it back, under its process id and without its dated prices. */
+/** A step as the product form sends it back: `id` is the process id, and the dated prices are left out. */
 export type CarriedStep = Omit<ProductProcess, 'prid' | 'name' | 'roles' | 'roleNames' | 'datePrices'> & { id: number }
 
-// Stock movements typed by hand, and what is left to ship
+// Stock movements typed by hand, and lines that are still to be shipped
 
 /** One line of a stock movement typed by hand. */
 export interface StockBookingLine {

@@ -3,7 +3,7 @@ import type { Goods, Packing } from './product'
 
 // Warehouses
 
-/** A goods warehouse as the pickers and filters see it. */
+/** A goods warehouse, as pickers and filters list it. */
 export interface WarehouseChoice {
   id: number
   name: string
@@ -15,19 +15,19 @@ export interface WarehouseChoice {
 export interface Warehouse extends WarehouseChoice {
   /** 1 = only its authorised employees may use it, 0 = open to all. */
   wauth: 0 | 1
-  /** Orders the warehouses on the server; 10 for a new one. */
+  /** The server sorts the warehouses by it. 10 for a new warehouse. */
   priority: number | null
   remark: string
   directory: WarehouseArea[]
 }
 
-/** One warehouse as its form loads it. Servers may leave the negative-stock switch out. */
+/** A warehouse as its form loads it. Some servers leave out `negative`. */
 export interface WarehouseDetail extends Omit<Warehouse, 'negative'>, Partial<Pick<Warehouse, 'negative'>> {
-  /** The authorised employees; the server may list one twice. */
+  /** The authorised employees. The server may list an employee twice. */
   emps: { id: number; name: string }[]
 }
 
-/** An area and its storage positions. Both keep their `id` when they are sent back; new ones have none. */
+/** An area and its storage positions. Both are sent back with their `id`; new ones have none. */
 export interface WarehouseArea {
   id?: number
   name: string
@@ -39,8 +39,8 @@ export interface WarehousePosition {
 }
 
 /**
- * An area with the positions to choose from; one without positions may lack `pos`.
- * A chosen position travels as text: area name + "-" + position name, or the area name alone.
+ * An area with the positions to choose from. `pos` may be missing if there are none.
+ * A chosen position is sent as text: area name + "-" + position name, or only the area name.
  */
 export interface AreaChoice {
   name: string
@@ -49,58 +49,58 @@ export interface AreaChoice {
 
 /** The stock of one product spec in one warehouse. */
 export interface SpecStock extends WarehouseChoice {
-  /** Total units; below zero where the warehouse allows it. */
+  /** Total units; can be below zero if the warehouse allows it. */
   stock: number
 }
 
 // Movements
 
-/** One stock movement of one product spec. Its id travels as `srid`. */
+/** A stock movement of a product spec. Elsewhere its id is called `srid`. */
 export interface StockRecord extends Goods {
   id: number
   pid: number
   /** 0 or missing for a product without specs. */
   spid?: number
-  /** Units per pack, as `punit`. In `BookedStock` the same name means the units moved. */
+  /** Units per pack, like `punit`. In `BookedStock`, `unit` means the units moved. */
   unit: number
   punit: number
   /** Price of one unit. */
   price: number | null
-  /** The moved quantity in packs, loose units and total units; negative when goods went out. */
+  /** The moved quantity in packs, loose units and total units; negative if goods went out. */
   srAmount: number
   srParts: number
   srunit: number
-  /** Total units moved in; 0 when none. */
+  /** Total units moved in, or 0. */
   in: number
-  /** Total units moved out, negative; 0 when none. */
+  /** Total units moved out as a negative number, or 0. */
   out: number
-  /** The quantity of a shipment's scan stock-out, negative; other records lack it. */
+  /** The quantity that was scanned out for a shipment, as a negative number. Other records don't have it. */
   srStateAmount?: number
   srStateParts?: number
   srstateunit?: number
-  /** The record type as its shown text. */
+  /** The kind of movement, as the text that pages show. */
   oper: string
   date: string
-  /** Who booked it. */
+  /** The employee who booked it. */
   ename: string
   cnumber: string
   cname: string
-  /** 0 or missing when the record has no warehouse. */
+  /** 0 or missing if the record has no warehouse. */
   wid?: number
   wname: string
   pos: string
   note: string
-  /** Serial number of the stock code it was booked from. */
+  /** Serial number of the stock code that was booked. */
   sinumber: string
-  /** 0 = fixed, 1 = quantity, price, place and remark, 2 = the product too. */
+  /** What can be edited: 0 = nothing, 1 = quantity, price, storage position and remark, 2 = also the product. */
   editable: 0 | 1 | 2
 }
 
-/** What a scan answers for each movement that it booked. */
+/** What the server returns for each movement that a scan booked. */
 export interface BookedStock extends Goods {
   /** Id of the stock record, its `srid`. */
   id: number
-  /** Total units moved. In `StockRecord` the same name means units per pack. */
+  /** Total units moved. In `StockRecord`, `unit` means units per pack. */
   unit: number
   /** Units per pack. */
   punit: number
@@ -109,7 +109,7 @@ export interface BookedStockOut extends BookedStock {
   date: string
 }
 
-/** Sums of a whole movement search; those of goods that went out are negative. */
+/** Sums of all movements that were found. The sums of goods that went out are negative. */
 export interface StockRecordSums {
   inamountsum: number
   inpartssum: number
@@ -121,7 +121,7 @@ export interface StockRecordSums {
   outsumprice?: number
 }
 
-/** What went in and out of one warehouse for one product spec; the out figures are negative. */
+/** What went in and out of one warehouse for one product spec. The quantities that went out are negative. */
 export interface StockSummaryRow extends Goods {
   price: number
   /** Units per pack. */
@@ -148,7 +148,7 @@ export interface StockSummarySums {
 
 // Stock figures
 
-/** What every row of the stock report tells: packs, loose units and total units. */
+/** The figures in every row of the stock report, in packs, loose units and total units. */
 interface StockReportFigures {
   stockAmount: number
   stockParts: number
@@ -171,15 +171,15 @@ export interface StockReportRow extends StockReportFigures {
 }
 
 /**
- * One spec of a product in the stock report, or one spec in one storage position when the report is grouped.
+ * One spec of a product in the stock report, or one spec in one storage position if the report is grouped.
  */
 export interface StockReportDetailRow extends StockReportFigures {
-  /** Both empty for a product without specs. */
+  /** Both are empty for a product without specs. */
   color: string
   size: string
   /** Units per pack. */
   punit: number
-  /** Filled when the report is grouped by warehouse. */
+  /** Filled if the report is grouped by warehouse. */
   wname?: string
   pos?: string
   /** Price of one unit. */
@@ -212,17 +212,17 @@ export interface StockReportDetailRow extends StockReportFigures {
   planAmount: number
   planParts: number
   planUnit: number
-  /** Available: stock less what awaits stock-out. */
+  /** Available: the stock minus what awaits stock-out. */
   astkAmount: number
   astkParts: number
   astkUnit: number
-  /** What may still be ordered: available less ordered and not shipped. */
+  /** What can still be ordered: the available quantity minus what is ordered and not shipped. */
   toOrderAmount: number
   toOrderParts: number
   toOrderUnit: number
 }
 
-/** What one customer got of one product spec, and the balance. */
+/** What left the stock of a product spec for a customer, and the balance. */
 export interface CustomerStockOutRow extends Goods, Omit<Packing, 'punit'> {
   cnumber: string
   cname: string
@@ -236,7 +236,7 @@ export type CustomerStockOutSums = Omit<StockSums, 'sumStkInAmount' | 'sumStkInU
 
 // Stock codes
 
-/** The QR code of a quantity of one product spec, as a rule one pack. Its id travels as `siid`. */
+/** The QR code of a quantity of one product spec, usually one pack. Elsewhere its id is called `siid`. */
 export interface StockCode extends Goods {
   id: number
   /** Serial number. */
@@ -248,7 +248,7 @@ export interface StockCode extends Goods {
   pid: number
   /** Empty or 0 for a product without specs. */
   spid: number | ''
-  /** Units on the code; one decimal where the company weighs its stock. */
+  /** Units on the code. They have one decimal if the company weighs its stock. */
   unit: number
   /** The product's unit word. */
   basePack: string
@@ -262,7 +262,7 @@ export interface StockCode extends Goods {
   snumber: string
   /** The product's bar code. */
   pcode: string
-  /** Above 0 when the code is meant for a customer. */
+  /** Above 0 if the code is meant for a customer. */
   cid: number
   cnumber: string
   cname: string
@@ -270,7 +270,7 @@ export interface StockCode extends Goods {
   remark: string
 }
 
-/** An order line with units that have no stock code yet. */
+/** An order line with units that don't have a stock code yet. */
 export interface UncodedOrderLine extends Goods {
   pid: number
   odid: number
@@ -285,7 +285,7 @@ export interface UncodedOrderLine extends Goods {
 
 // Outside warehouse services
 
-/** A warehouse of the company at KuaiMai. Without `externalCode` nothing can be handed over to it. */
+/** A warehouse of the company at KuaiMai. Goods can be handed over to it only if it has an `externalCode`. */
 export interface KuaiWarehouse {
   name: string
   externalCode?: string
@@ -310,7 +310,7 @@ export interface JuPurchaseOrder {
   purchaser_name: string
   receiver_name: string
   po_date: string
-  /** Empty until the order is complete. */
+  /** Empty until the order is completed. */
   confirm_date?: string
   items: { name: string; properties_value: string; price: number; qty: number }[]
 }

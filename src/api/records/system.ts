@@ -3,20 +3,20 @@ import type { Contact, CustomerInvoice } from './customer'
 
 // Sign-in
 
-/** A company as the accounts and employees that belong to it name it. */
+/** A company that an account or an employee belongs to. */
 export interface CompanyName {
   id: number
   name: string
 }
 
-/** What an account signs in with, at the server's path for its kind of user. */
+/** What a user signs in with. Each kind of user has its own path on the server. */
 export interface Credentials {
   username: string
   password: string
   /** 0 = employee, 1 = customer, 3 = supplier. */
   type: number
   openid: string
-  /** Company id, empty while none is chosen. */
+  /** Company id; empty until a company is chosen. */
   cmp: number | string
 }
 /** The companies that an account belongs to. */
@@ -24,9 +24,9 @@ export interface AccountCompanies {
   data: { cmp: number; name: string }[]
 }
 
-/** Who is signed in, told apart by `type`. */
+/** The signed-in user. `type` says which kind of user it is. */
 export type SignInAnswer = EmployeeSignIn | CustomerSignIn | SupplierSignIn
-/** Signing in anew, with a password or a scanned code, also opens a session. */
+/** The answer to signing in with a password or a scanned code, which also starts a session. */
 export type NewSession = SignInAnswer & { token: string }
 
 export interface EmployeeSignIn {
@@ -35,9 +35,9 @@ export interface EmployeeSignIn {
   name: string
   number: string
   phone: string
-  /** The bound address, empty when there is none. */
+  /** The bound e-mail address; empty if there is none. */
   email: string
-  /** Address of the head picture, empty when there is none. */
+  /** Address of the user's picture; empty if there is none. */
   img: string
   /** 1 = administrator of the platform, 2 = of the company, 3 = ordinary employee. */
   rank: 1 | 2 | 3
@@ -45,9 +45,9 @@ export interface EmployeeSignIn {
   permissions: string[]
   roleIds: number[]
   roleNames: string[]
-  /** The signed-in company comes first. */
+  /** The company that the user is signed in to comes first. */
   company: CompanyName[]
-  /** The edition, with notes from the first "【" on. */
+  /** The edition of the ERP. Notes begin at the first "【". */
   versionName: string
   /** 1 = warehouses use storage positions. */
   usePos: 0 | 1
@@ -67,9 +67,9 @@ export interface CustomerSignIn extends CustomerInvoice {
   username: string
   phone: string
   img: string
-  /** 0 = sees no prices; missing = sees them. */
+  /** 0 = the customer sees no prices. If it is missing, the customer sees them. */
   showPrice?: number
-  /** How the shipment detail groups its lines: 2, 1 or any other. */
+  /** How the shipment detail sums its lines: 2 = by product, 1 = by product and colour, any other = by spec. */
   showSend: number
   versionName: string
   contact: Contact[]
@@ -101,8 +101,8 @@ export interface BoundAccount {
 // Settings and layouts
 
 /**
- * The company's settings as the server sends them; what the company never set may be missing.
- * `setSystem` of `$user` says which values count. A switch is on at 1.
+ * The company's settings as the server sends them. Settings that the company never changed may be missing.
+ * `setSystem` of `$user` decides which values are used. Switches are on if they are 1.
  */
 export type CompanySettings = {
   /** Word of the base unit. */
@@ -118,7 +118,7 @@ export type CompanySettings = {
   categoryNeed?: number
   defaultSyncPrice?: number
   phoneAsAccount?: number
-  /** Shipping pages open with: 1 = what awaits stock-out, 2 = what is completed. */
+  /** What a new shipment is preset to: 1 = awaiting stock-out, 2 = to be completed. */
   waitStock?: number
   autoChangeEmployee?: number
   /** Id of the warehouse preselected for a new product. */
@@ -145,16 +145,16 @@ export type CompanySettings = {
   customerPass?: string
   /** Decimals of typed prices and amounts. */
   digits?: number
-  /** Preset periods of lists: 0 = today, 1 = this month, n = so many months, 12 = this year; no sign counts. */
+  /** Preset periods of lists: 0 = none, 1 = this month, 2 to 11 = as many months, 12 = this year. The sign is ignored. */
   orderListYear?: number
   orderSendListYear?: number
   paymentListYear?: number
   needPaymentListYear?: number
   stockListYear?: number
-  /** As the others, but -12 = one year back and -2 = the two days of `meterListYearCustom`; a text = not set. */
+  /** Like the others, but 0 = today, -12 = one year back, -2 = the two days of `meterListYearCustom`, a text = none. */
   meterListYear?: number | string
   meterListYearCustom?: string[]
-  /** Word for one bundle of production codes. */
+  /** The word for a bundle in production. */
   manufactureCodePack?: string
   fuheOrder?: number
   hideManufactureImg?: number
@@ -173,17 +173,17 @@ export type CompanySettings = {
   custPermission?: string
 }
 
-/** Where the functions stand in an employee's menu, by function id. */
+/** The positions of the functions in an employee's menu, by function id. */
 export type MenuLayout = Record<string, { totalIndex: number; isUsual: boolean }>
 
-/** Start, noon and end of the shifts, "HH:mm:ss"; a part that was never set is missing. */
+/** Start, noon and end of the shifts, "HH:mm:ss". Parts that were never set are missing. */
 export interface ShiftTimes {
   day?: [start: string, end: string]
   mid?: string
   night?: [start: string, end: string]
 }
 
-/** Foot lines of a printed document. Fields that the app doesn't know go back as they came. */
+/** Footer lines of a printed document. Fields that the app doesn't know are sent back unchanged. */
 export interface FooterTemplate {
   id: number
   name: string
@@ -221,7 +221,7 @@ export interface CompanyAccount {
   date: string
   /** 1 = the default account. */
   isdefault: 0 | 1
-  /** What went through the account, worked out by the server. */
+  /** The total of what went through the account, as the server calculates it. */
   balance: number
 }
 
@@ -248,7 +248,7 @@ export interface Employee {
   /** Department: a node of the employee category tree. */
   category: number
   categoryName: string
-  /** Address of the picture; rows of the list only, as is the name of the post. */
+  /** Address of the picture, and name of the post. Only rows of the list have them. */
   img?: string
   poname?: string
 }
@@ -282,14 +282,14 @@ export interface EmployeeDetail extends Employee {
   /** Addresses of the identity card's pictures. */
   idFront: string
   idReverse: string
-  /** What was set in which month, oldest first. */
+  /** The values that were set for each month, oldest first. */
   monthRate: MonthRate[]
   monthSalary: MonthSalary[]
 }
 export interface MonthRate {
   month: number
   year: number
-  /** Name and id of the sales-commission plan; empty when the month has none. */
+  /** Name and id of the sales-commission plan; empty if the month has none. */
   name: string
   saleRate: number | ''
 }
@@ -300,11 +300,11 @@ export interface MonthSalary {
   salary: number | null
 }
 
-/** An employee as the form saves it; what is not chosen or typed is empty. */
+/** An employee as the form saves it. Fields that are not filled in are empty. */
 export interface EmployeeFields {
   number: string
   name: string
-  /** The mobile number stands in both. */
+  /** Both hold the mobile number. */
   phone: string
   account: string
   roles: Ids
@@ -364,7 +364,7 @@ export interface PermissionFunction {
 }
 export interface PermissionRight {
   id: number
-  /** 1 = look, 2 = add, 3 = update, 4 = delete, any other = a right of the function's own. */
+  /** 1 = view, 2 = add, 3 = update, 4 = delete, any other = a right that only this function has. */
   type: number
   name: string
 }
@@ -380,20 +380,20 @@ export interface Notice {
 }
 export interface NoticeDetail {
   title: string
-  /** Who published it. */
+  /** The person who published it. */
   create: string
   cdate: string
   /** HTML. */
   content: string
-  /** Likes, and whether the user's is among them. */
+  /** Number of likes, and whether the user likes it. */
   z: number
   zd: boolean
-  /** Dislikes, and whether the user's is among them. */
+  /** Number of dislikes, and whether the user dislikes it. */
   c: number
   cd: boolean
 }
 
-/** Tells an employee of an approval. */
+/** A message to an employee about an approval. */
 export interface ApproveMessage {
   id: number
   /** Id of the approval. */
@@ -410,7 +410,7 @@ export interface FeedbackEntry {
   content: string
   /** Picture paths, relative to the server's address. */
   img: string[]
-  /** Empty while nobody has answered. */
+  /** Empty until the company replies. */
   reply: string
   date: string
 }
@@ -419,11 +419,11 @@ export interface FeedbackEntry {
 
 /** How newcomers join the company. */
 export interface Invitation {
-  /** Empty while the company has no invitation. */
+  /** Empty if the company has no invitation. */
   code: string
   /** 1 = newcomers are approved automatically. */
   verify: 0 | 1
-  /** The roles that a newcomer may take. */
+  /** The roles that a newcomer can choose. */
   roles: RoleName[]
 }
 /** An invitation as the invited person sees it. */
@@ -438,11 +438,11 @@ export interface OpenedInvitation {
 
 // The map
 
-/** What the map knows of a position (gcj02). */
+/** What the map service knows about a position (gcj02). */
 export interface Place {
   address_component: { province: string; city: string; district: string; street: string }
   formatted_address: string
-  /** A short text for the place, and its full address. Far from any road it has neither. */
+  /** A short text for the place, and its full address. Missing if the place is far from any road. */
   formatted_addresses?: { rough: string; standard_address: string }
   location: { lat: number; lng: number }
 }
