@@ -14,20 +14,20 @@ addEventListener('unhandledrejection', (event) => {
   event.preventDefault()
   tellFailure(event.reason)
 })
-// The browser's own remarks, such as on a box that was measured twice, come without an error.
+// Events without an error are only warnings of the browser, such as the one about a `ResizeObserver` loop.
 addEventListener('error', ({ error }) => { if (error) tellFailure(error) })
-// A scanner ends its code with Enter: that would press the button once more that was tapped last.
+// Takes the focus from a tapped button. Scanners end each code with Enter, which would press the button again.
 addEventListener('click', ({ target, detail }) => {
   if (detail > 0 && target instanceof Element) target.closest('button')?.blur()
 }, { capture: true })
 
-/** Its question closes with every page, and comes back until somebody has read it. */
+/** Tells the user that nothing can be stored. The message closes when the page changes, and returns until the user confirms it. */
 async function tellUnkept() {
   while (isBlocked.value || dialog.value || !await $Show.tell(t('app.notKept'))) await new Promise((resolve) => { setTimeout(resolve, 500) })
 }
 
 async function start() {
-  // Without its settings the app would talk to another server, without its styles stand bare. index.html offers another try.
+  // Without its settings the app would use the wrong server, and without its styles it is unusable. index.html offers another try.
   const hasStyles = getComputedStyle(document.documentElement).getPropertyValue('--accent')
   if (window.settings === null || !hasStyles) throw new Error('A file of the start is missing')
   await Promise.all([

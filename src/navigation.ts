@@ -29,7 +29,7 @@ export function startNavigation() {
   })
 }
 
-/** A page of the app leads there. Tabs and typed addresses are for the phone's own user. */
+/** Whether a page of the app leads to the address. Tabs and typed addresses belong to the user signed in on the phone. */
 const isLed = ({ path }: Address) => !optionsOf(path)?.tab && !isTyped()
 
 async function load(address: Address): Promise<Component | string> {
@@ -38,14 +38,14 @@ async function load(address: Address): Promise<Component | string> {
     leaveLink()
     return startAnew(urlOf(address))
   }
-  // Shows every shared component, to look at and to try.
+  // The gallery shows every shared component.
   if (import.meta.env.DEV && path === '/demo/gallery') return (await import('../demo/gallery/GalleryPage.vue')).default
   if (path === signIn) return SignInPage
-  // The app's own address names no page. The sign-in page leads on from there, also with a session.
+  // The app's bare address names no page. It opens the sign-in page, which goes on to the home page if there is a session.
   if (!optionsOf(path)) return signIn
   const [{ pageFiles }, isAllowed] = await Promise.all([import('./pageFiles'), mayOpen(address)])
   if (!isAllowed) {
-    // A session that has ended leaves its pages as they are, below the sign-in page.
+    // If the session has ended, its pages stay open below the sign-in page.
     if (hasHome()) void pages.push(signIn)
     return signIn
   }
@@ -53,7 +53,7 @@ async function load(address: Address): Promise<Component | string> {
   return (await pageFiles[`.${path}.vue`]!()).default
 }
 
-/** Whoever made a link without its record may also have written "undefined". */
+/** Whether the query lacks what the page needs. Links that were made without a record may say "undefined". */
 const isIncomplete = ({ path, query }: Address) =>
   !!optionsOf(path)?.needs?.some((names) => names.split('|').every((name) => /^(0|null|undefined|NaN)?$/.test(query[name] ?? '')))
 
@@ -61,12 +61,12 @@ async function mayOpen(address: Address): Promise<boolean> {
   const { open } = optionsOf(address.path)!
   if (typeof open === 'string' ? open in address.query : open) return true
   if (isVisiting() && isLed(address)) return true
-  // Any other page belongs to the phone's own session, and speaks in its name.
+  // All other pages use the phone's own session, not the token of a link.
   visitWith('')
   return findSession(address)
 }
 
-/** Loads the app again, with the session that the device holds now. */
+/** Reloads the app, which then uses the session that is stored on the device. */
 function startAnew(url: string): Promise<never> {
   history.replaceState(history.state, '', url)
   location.reload()
@@ -74,8 +74,9 @@ function startAnew(url: string): Promise<never> {
 }
 
 /**
- * Tabs share the device, but each works in the name that it shows. When another one signs in, this one goes on with the
- * new session if it is the same person's. Else it starts anew, and nothing of the work before can reach the server.
+ * Called when another browser tab has changed a secret. If the other tab signed in as the same user, this tab goes on with
+ * the new session. If it signed in as another user or signed out, this tab reloads: what was typed here must not be sent in
+ * the other user's name.
  */
 export async function followOtherTab(key: string) {
   if (!sessionKeys.includes(key)) return storage.recall(key)
@@ -93,7 +94,7 @@ export async function followOtherTab(key: string) {
   }
 }
 
-/** Says why, when the user looks at this tab again. */
+/** Tells the user why this tab was reloaded, as soon as the user looks at it. */
 function explainFollowing() {
   if (document.hidden || !tabStorage.get('followed')) return
   tabStorage.remove('followed')

@@ -1,37 +1,37 @@
 import type { TextKey } from './locale'
 
 export interface PageOptions {
-  /** The title until the page sets another, where it is not the text of the page's own name. */
+  /** The title, if it is not the text that `titleOf` finds by the page's name. The page itself can set another title later. */
   title?: TextKey
   /** One of the four tabs. */
   tab?: true
-  /** Nothing lies below it: the back key leaves the app. So do the tabs. */
+  /** Has no back button. The tabs have none, either. */
   root?: true
   /** `own`: the page draws its own bar; `dark`: a dark bar with a white title. */
   bar?: 'own' | 'dark'
-  /** Opens without a session: the sign-in, and what links from outside lead to; a name: where the query has that. */
+  /** The page opens without a session, such as one that customers open by a link. A text: only if the query has this field. */
   open?: true | string
-  /** What the query has to name, "id|scene" meaning either. Links lose it on their way, and the page would stay blank. */
+  /** Fields that the query must have; "id|scene" = one of the two. If a link has lost them, the user is told so. */
   needs?: string[]
 }
 
 /*
- * The server's words, where they mislead. In routes:
+ * Names from the server that can be misunderstood. In routes:
  *   transfor    carriers, `Transport` in endpoints; `store/ntransfor` moves goods between warehouses
- *   stock       the warehouses themselves; what lies in them, comes and goes is `store`, but `stock` in endpoints
- *   material    short lists, such as grades and accounts; materials are `raw_material`, and their warehouse `purchase/pstore`
- *   send        shipments to customers; their returns are `order/back`, those to suppliers `purchase/reduce`
+ *   stock       the warehouses; their goods and movements are `store`, but `stock` in endpoints
+ *   material    short lists, such as grades and accounts; materials are `raw_material`, their warehouses `purchase/pstore`
+ *   send        shipments to customers; returns by customers are `order/back`, returns to suppliers `purchase/reduce`
  *   fund        wages
- *   piece/code  codes of bundles for piece work; `pcode` those for production, `manufacture` in endpoints; `mcode` of machines
- *   addsp       enters people who may become customers
+ *   piece/code  codes for piece work; `pcode` is for production codes (`manufacture` in endpoints), `mcode` for machine codes
+ *   addsp       adds possible future customers
  * In endpoints:
- *   amount      of goods: packs; `parts` are loose units, and `unit` is both together
- *   free        what need not be paid
- *   mCode       the code of a box
- *   spid        a product's colour and size
+ *   amount      packs, if it is about goods; `parts` are loose units, and `unit` is the total in units
+ *   free        money that is waived
+ *   mCode       the code of a box that pieces are packed into
+ *   spid        the id of a spec, which is a colour and size of a product
  */
 
-/** Every page of the app. The page of the route `pages_sc/order/list` is the file `src/pages_sc/order/list.vue`. */
+/** All pages of the app, by route. The route `pages_sc/order/list` is the file `src/pages_sc/order/list.vue`. */
 export const pageTable: Record<string, PageOptions> = {
   'pages/index/index': { root: true, bar: 'own', open: true },
   'pages/home/home': { tab: true, bar: 'own' },
@@ -227,6 +227,6 @@ export const pageTable: Record<string, PageOptions> = {
   'pages_tr/quality/total': {},
 }
 
-/** The title of `pages_sc/order/list` is the text `pagesSc.order.list`, unless the table names another. */
+/** Returns the key of a page's title: for `pages_sc/order/list` it is `pagesSc.order.list`, unless the table names another. */
 export const titleOf = (path: string) => pageTable[path]?.title
   ?? path.replace(/_(.)/, (_, letter: string) => letter.toUpperCase()).replaceAll('/', '.') as TextKey
