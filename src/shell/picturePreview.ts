@@ -1,9 +1,13 @@
-import { coverPage } from './pages'
+import { watch } from 'vue'
+import { coverPage, topPage } from './pages'
 
 /** Shows a picture, or several to leaf through, over the whole screen until it is tapped. */
 export async function previewPicture(addresses: string | string[], startPosition = 0) {
   const [{ showImagePreview }] = await Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style')])
   const images = [addresses].flat()
   const preview = showImagePreview({ images, startPosition, showIndex: images.length > 1, closeOnPopstate: false, onClose: () => uncover() })
-  const uncover = coverPage(() => preview?.close())
+  const close = () => preview?.close()
+  const uncover = coverPage(close)
+  // It lies beside all pages, and goes with its own.
+  watch(topPage, close, { once: true })
 }
