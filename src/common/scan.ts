@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { TextKey } from '@/locale'
 import { t } from '@/locale/translate'
+import { topPage } from '@/shell/pages'
 
 const cameraWords = {
   https: 'app.cameraNeedsHttps', missing: 'app.cameraMissing', forbidden: 'app.cameraForbidden', busy: 'app.cameraBusy',
@@ -11,6 +12,9 @@ type ScanCallback = (text: string) => void
 
 /** Where a page's callback waits for the code that a scanner types. */
 export const $OuterScan = reactive<{ tempFunc: ScanCallback | null }>({ tempFunc: null })
+
+/** How often the camera was asked for. */
+let asked = 0
 
 /** Reads one code for a page, with the camera or from a scanner that types. */
 export const $ScanEquip = reactive({
@@ -28,7 +32,11 @@ export const $ScanEquip = reactive({
       $OuterScan.tempFunc = callback
       return
     }
+    const own = ++asked
+    const page = topPage.value
     const { scanWithCamera } = await import('@/shell/camera')
+    // Its file was slow: the user has tapped again, or left the page.
+    if (own !== asked || topPage.value !== page) return
     const text = await scanWithCamera($ScanEquip.scanTarget, (word) => t(cameraWords[word], { otherWay: t(otherWay) }), seen)
     if (text !== undefined) callback(text)
   },

@@ -74,10 +74,13 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   let rest: Promise<unknown> = Promise.resolve()
   /** All went well, so that the next code is welcome before the scanner is open again. */
   let goesOn = false
+  /** The last code was typed. Its label may lie before the camera, which would book it once more. */
+  let isTyped = false
   let isLeft = false
 
   /** Settles with whether the code is done with: one that was refused or lost may be corrected or sent again. */
   function submit(code: string): Promise<boolean> {
+    isTyped = canType.value
     if (code) return take(code, code, true)
     if (empty) tell('', { refused: t(empty) })
     return Promise.resolve(true)
@@ -186,6 +189,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   }
 
   function read(text: string, isAsked: boolean) {
+    isTyped = false
     const code = parse ? parse(text) : text
     if (code) return void take(code, text, isAsked)
     goesOn = false
@@ -208,7 +212,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   /** Asks for the next code by itself, unless that is switched off or the user was quicker. */
   function reopen(ms: number) {
     const before = begun
-    page.after(ms, () => { if (isOpen() && scanAgain.value && !byHand.value && !waiting && begun === before) open() })
+    page.after(ms, () => { if (isOpen() && scanAgain.value && !byHand.value && !isTyped && !waiting && begun === before) open() })
   }
 
   /** A code that comes once the page is out of sight belongs to nobody. Nor does the scanner open by itself on return. */
