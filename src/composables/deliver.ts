@@ -5,13 +5,14 @@ import { chooseOption, hideToast } from '@/shell/overlay'
 import { findMade, idsLike, type Known, type NewRecord } from './findAgain'
 
 /**
- * What a lost answer means, since the server may have done what was sent:
- * - `again`: it is sent once more. For whatever can be done twice without harm, such as the edits of a record.
- * - `like`: it has made a record, which is looked for first.
- * - `arrived`: it changed something that can be asked for first, such as whether a contract is signed.
- * - `ask`: no record tells. The user decides, and sees what this gives, such as the scanned code.
- * - `reread`: nothing is sent. What is left is read again, and the user decides. Settles with whether that came. For
- *   whatever takes from something, such as shipping an order.
+ * What to do if the last request got no answer, since the server may have carried it out:
+ * - `again`: sends the form once more. For requests that do no harm the second time, such as the edits of a record.
+ * - `like`: the request makes a record, which is looked for first.
+ * - `arrived`: the request changes something that the server can be asked about first, such as whether a contract is signed.
+ * - `ask`: no record shows whether the request arrived. The user decides, and sees the text that this returns, such as the
+ *   scanned code.
+ * - `reread`: sends nothing. Reads the present data again, and the user decides. Resolves with whether the data was read. For
+ *   requests that take something away, such as shipping an order.
  */
 export type LostAnswer<Fields, Data, Row extends Known, Note = unknown> =
   | 'again'
@@ -22,20 +23,20 @@ export type LostAnswer<Fields, Data, Row extends Known, Note = unknown> =
 
 export type Outcome<Data> =
   | { state: 'saved'; record: Data }
-  /** An earlier request had arrived, and nothing was sent now. `isOutdated`: the form was changed since. */
+  /** An earlier request had arrived, so nothing was sent this time. `isOutdated`: the form has changed since that request. */
   | { state: 'found'; record: Data; last: Unanswered; names: string; isOutdated: boolean }
-  /** `isOpen`: perhaps because an earlier request has arrived, which could not be found out. */
+  /** `isOpen`: an earlier request got no answer. The server may have carried it out, and refuse for that reason. */
   | { state: 'refused'; reason: string; isOpen: boolean }
-  /** Nothing was sent: the user looks at what is left. */
+  /** Nothing was sent: the user first looks at the data that was read again. */
   | { state: 'reread' }
 
-/** A form as text, without the moment that another try carries. */
+/** Returns a form as text, without its times: they differ at every try. */
 const textOf = (fields: unknown) => notedText(fields).replace(/\d{4}-\d\d-\d\d \d\d:\d\d(:\d\d)?/g, '')
 
 /**
- * Sends a form. If the last request about the same subject has no answer, it finds out first what became of that one, which may
- * have been sent from another page or before a restart. Rejects with `RequestFailed` when there is no answer, and when the user
- * wants to look first.
+ * Sends a form. If the last request about the same subject got no answer, it first finds out what became of that request, which
+ * may have been sent from another page or before a restart. Rejects with `RequestFailed` if there is no answer, or if the user
+ * has to look at the records first.
  */
 export async function deliver<Fields, Data, Row extends Known, Note>(
   form: Sending<Fields, Data> & { note?: Note }, lost: LostAnswer<Fields, Data, Row, Note>, subject = subjectOf(form.endpoint),
@@ -62,8 +63,8 @@ export async function deliver<Fields, Data, Row extends Known, Note>(
 }
 
 /**
- * What came of a request without an answer: its record, or `others` that are like it, while its own is not there. `unknown`: nothing
- * tells, and the user wants to send the form again.
+ * Finds out what became of a request without an answer. Returns the record that it made, or the ids of `others` that are like it
+ * if it made none. Returns `unknown` if no record shows what happened and the user wants to send the form again.
  */
 async function findOut<Fields, Data, Row extends Known, Note>(
   last: Unanswered, lost: Exclude<LostAnswer<Fields, Data, Row, Note>, 'again' | { reread: unknown }>, isOutdated: boolean,
@@ -76,7 +77,7 @@ async function findOut<Fields, Data, Row extends Known, Note>(
     if (alike === undefined) return { others }
     if (record !== undefined) return { record, names }
     if (isOutdated) {
-      // The form holds another record by now, which stays there.
+      // The form holds a different record, which stays in it.
       journal.strike(last)
       void $Show.tell(`${t('app.alikeThere')}\n\n${names}`)
       throw new RequestFailed()
@@ -86,7 +87,7 @@ async function findOut<Fields, Data, Row extends Known, Note>(
     return choice === 0 ? { record: alike, names } : { others }
   } catch (error) {
     if (!(error instanceof Refused)) throw error
-    // The user may not read such records, or there are none.
+    // The user has no right to read such records, or there are none to read.
     hideToast()
     const name = 'ask' in lost ? lost.ask(sent) : undefined
     if (!await $Show.ask(t('app.sendOnceMore', { reason: error.message }).trim(), name)) throw new RequestFailed()
@@ -94,7 +95,10 @@ async function findOut<Fields, Data, Row extends Known, Note>(
   }
 }
 
-/** For a step on the way to something else, such as its customer: settles with its record. A refusal is shown and rejects. */
+/**
+ * Sends a form that is a step on the way to something else, such as the customer of a new order. Resolves with its record. If the
+ * server refuses, it shows why and rejects.
+ */
 export async function make<Fields, Data, Row extends Known, Note>(
   form: Sending<Fields, Data> & { note?: Note }, lost: LostAnswer<Fields, Data, Row, Note>, subject?: string,
 ): Promise<Data> {

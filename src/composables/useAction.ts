@@ -13,30 +13,35 @@ import { needed, tellOpen } from './useSave'
 import { forgetBooked, useScanDesk } from './useScanDesk'
 
 interface Options<Subject, Fields, Data, Sent, Row extends Known> {
-  /** The question before it, and the record that it names. */
+  /** The question to the user before the request, and the name of the record in question. */
   ask?: TextKey
   name?: (subject: Subject) => string
   endpoint: Endpoint<Fields, Data> | ((subject: Subject) => Endpoint<Fields, Data>)
   fields: (subject: Subject) => Exactly<Sent, Fields>
   /**
-   * For what is refused or harmful the second time: whether it was done all the same, asked before it is repeated after a
-   * lost answer. `then` gets no data in that case.
+   * For requests that are refused or do harm the second time: asks whether the request was carried out, before it is repeated
+   * after a lost answer. `then` gets no data in that case.
    */
   arrived?: (subject: Subject) => Promise<boolean>
-  /** For what makes a record: how it is found again after a lost answer. */
+  /** For requests that make a record: how to find it again after a lost answer. */
   makes?: NewRecord<Fields, Data, Row, Subject>
-  /** What it is about, if a record of the same kind may be made for something else meanwhile. */
+  /** What the new record belongs to, if the user may make records of the same kind for something else in between. */
   about?: (subject: Subject) => unknown
   toast?: TextKey
-  /** Milliseconds until what follows, so that the toast can be read. */
+  /** Milliseconds before what follows, so that the user can read the toast. */
   delay?: number
-  /** Reads again what it has changed; also when a try is refused after one without an answer, which may have gone through. */
+  /**
+   * Reads the changed data again. Also called if a request is refused after one without an answer, which may have gone through.
+   */
   reread?: () => unknown
-  /** What follows a success instead. After a lost answer `subject` is what was sent then. */
+  /** Called after a success instead of `reread`. After a lost answer `subject` is the one that was sent with that request. */
   then?: (subject: Subject, answer: { data: Data }) => void
 }
 
-/** Delete, scrap, pass, cancel: question, request, toast, follow-up. One at a time; a refusal shows the server's word. */
+/**
+ * Runs an action such as delete, scrap, approve or cancel: question, request, toast, follow-up. Only one runs at a time. If the
+ * server refuses, its message is shown.
+ */
 export function useAction<Subject = void, Fields = unknown, Data = unknown, const Sent extends Fields = Fields, Row extends Known = Known>(
   options: Options<Subject, Fields, Data, Sent, Row>,
 ) {
@@ -67,7 +72,7 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
       const before = outcome.state === 'found' && outcome.isOutdated ? outcome : undefined
       if (before) await $Show.tell(`${t('app.savedBefore')}\n\n${before.names}`.trim())
       else if (toast) $Show.success(t(toast))
-      // Not from another page, if the user has left meanwhile.
+      // If the user has opened another page, this waits for the return.
       page.after(delay, () => then?.(makes && before ? before.last.note as Subject : subject, { data: outcome.record }))
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
@@ -78,7 +83,10 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
   return Object.assign(run, { isBusy })
 }
 
-/** For the `arrived` of a deletion. No list is cut short: a record that stands further down is still there. */
+/**
+ * Tells whether a record is gone from a list, for the `arrived` of a deletion. It asks for all rows, since the record may be on
+ * any page.
+ */
 export async function isGone<Fields extends Partial<Paging>, Data>(list: Endpoint<Fields, Data>, fields: Omit<NoInfer<Fields>, keyof Paging>, id: number | string) {
   const data = await needed($api.postForm(list, { ...fields, page: 1, limit: -1 } as never))
   return !recordsIn(data).some((row) => sameId((row as { id: number | string }).id, id))

@@ -1,13 +1,13 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 
-/** What a phone can show at once. */
+/** How many rows fit on a phone's screen. */
 const first = 8
 const size = 20
 const pause = 50
 
 /**
- * The rows of a sheet that may have hundreds: the first ones open with it, the others follow in batches, and a closed
- * sheet has none. `<PickerSheet @open="batches.open" @closed="batches.close">`
+ * Draws the rows of a sheet, which may be hundreds, in batches: the first ones appear when the sheet opens, the others follow. A
+ * closed sheet has none. `<PickerSheet @open="batches.open" @closed="batches.close">`
  */
 export function useBatches<Row>(rows: () => readonly Row[]) {
   const limit = ref(0)

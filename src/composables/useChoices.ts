@@ -7,15 +7,15 @@ export type Choice<Value> = readonly [value: Value, text: string]
 
 interface Options<Fields, Data, Value> {
   fields?: Asked<Fields> | (() => Asked<Fields> | undefined)
-  /** Values and their texts, made of what the server answers. */
+  /** Makes the values and their texts from the server's answer. */
   read: (data: Data) => readonly Choice<Value>[]
-  /** What the form's record holds. It stays a choice, also where the list has lost it. */
+  /** The choice that the form's record holds. It stays in the list even if the server no longer offers it. */
   stored?: () => Choice<Value> | undefined
 }
 
 /**
- * A list of choices of a form, such as for a `ChoiceRow`. Each is asked for on its own and in the background, so one that
- * is refused spoils no other; `load` asks again for one that `isLost`.
+ * Loads the choices of a form field, such as for a `ChoiceRow`. Each list loads on its own in the background, so that a refused
+ * one does not affect the others. If `isLost`, `load` asks again.
  */
 export function useChoices<Fields, Data, Value extends number | string>(
   endpoint: Endpoint<Fields, Data>, { fields, read, stored }: Options<NoInfer<Fields>, NoInfer<Data>, Value>,

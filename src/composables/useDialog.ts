@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
 
 /**
- * A dialog that pages call like a function: `await open()` goes on when it is closed, with what `close` was given, or
- * with nothing when the user gave up.
+ * A dialog that pages call like a function: `await open()` resolves when the dialog closes, with the value that `close` was
+ * given, or with undefined if the user cancelled.
  */
 export function useDialog<Result>() {
   const isOpen = ref(false)

@@ -6,18 +6,23 @@ type ListOptions<Fields, Data, Row> = Parameters<typeof usePagedList<Fields, Dat
 type Searched = Record<string, FieldValue>
 
 interface SearchOptions<Fields> {
-  /** What is searched for before the user has searched, such as `{ order: 'desc' }`. */
+  /** The search conditions before the user has entered any, such as `{ order: 'desc' }`. */
   start?: Partial<Fields>
-  /** The server's names for what the search bar calls otherwise: `{ category: 'pcategory', role: ['role', 'roles'] }`. */
+  /**
+   * The server's names for fields that the search bar calls something else: `{ category: 'pcategory', role: ['role', 'roles'] }`.
+   */
   rename?: Record<string, (keyof Fields & string) | (keyof Fields & string)[]>
-  /** The search bar has presets: its first search starts the list. `hasPreset(filterList)` tells where that depends. */
+  /**
+   * The search bar has presets, so the list waits for the bar's first search. Use `hasPreset(filterList)` if that depends on the
+   * filters.
+   */
   waitForPreset?: boolean
 }
 
 export interface SearchedList<Row, Data = unknown> extends PagedList<Row, Data> {
-  /** Takes what the search bar says, one field or several, and starts again at page 1. An empty value clears a field. */
+  /** Takes one field or several from the search bar, and starts again at page 1. An empty value clears a field. */
   search: (change?: string | object, value?: FieldValue) => Promise<void>
-  /** All that is searched for, under the search bar's names; what was cleared is empty. */
+  /** All search conditions, under the search bar's names. Cleared fields are empty. */
   searchBox: Readonly<Searched>
 }
 
@@ -27,7 +32,7 @@ export function useListSearch<Fields, Data, Row = RowOf<Data>>(
 ): SearchedList<Row, Data> {
   const { start, rename = {}, waitForPreset, ...listOptions } = options
   const searchBox = reactive<Searched>({ ...start })
-  // A spread would read the endpoint's getter once and for all.
+  // A spread would read the endpoint's getter only once.
   const list = usePagedList<Fields, Data, Row>({ ...listOptions, get endpoint() { return options.endpoint }, firstLoad: false })
 
   function search(change?: string | object, value?: FieldValue) {
@@ -35,9 +40,9 @@ export function useListSearch<Fields, Data, Row = RowOf<Data>>(
     return list.search(filled())
   }
 
-  /** 0 is a value. */
+  /** Returns the fields that have a value, under the server's names. 0 is a value. */
   function filled(): Searched {
-    // The bar's arrow points down until it is turned.
+    // The search bar's arrow points down until the user turns it.
     const sought = searchBox.column ? { order: 'desc', ...searchBox } : searchBox
     const entries = Object.entries(sought).filter(([, value]) => value !== '' && value !== undefined && value !== null)
     return Object.fromEntries(entries.flatMap(([name, value]) => [rename[name] ?? name].flat().map((sent) => [sent, value])))

@@ -4,88 +4,91 @@ import { $api, $Show } from '@/common'
 import { lastLoss } from '@/common/request'
 import { periodOf } from '@/plain/periods'
 
-/** The three shapes in which lists come, see `src/api/endpoint.ts`, and `datas` of a neighbouring service. */
+/** The row type of a list. Lists come in the three shapes of `src/api/endpoint.ts`, or as `datas` from a neighbouring service. */
 export type RowOf<Data> =
   Data extends readonly (infer Row)[] ? Row
     : Data extends { list: readonly (infer Row)[] } ? Row
       : Data extends { data: readonly (infer Row)[] } ? Row
         : Data extends { datas: readonly (infer Row)[] } ? Row : never
 
-/** Makes rows of an answer and appends them. */
+/** Makes rows from an answer and appends them to `rows`. */
 export type RowBuilder<Data, Row> = (answer: Success<Data>, rows: Row[]) => void
 
 interface Options<Fields, Data, Row, Fixed> {
-  /** Read at each request: a getter may change it. */
+  /** Read at each request, so a getter may change it. */
   endpoint: Endpoint<Fields, Data>
-  /** -1 asks for all rows at once, 0 an endpoint that knows no pages. */
+  /** Rows per page. -1 asks for all rows at once; 0 is for an endpoint without pages. */
   limit?: number
-  /** How many pages the first search brings at once. */
+  /** How many pages the first search loads at once. */
   firstPages?: number
-  /** Sent with every request, beside what was searched for. */
+  /** Sent with every request, together with the search conditions. */
   fixed?: () => Exactly<Fixed, Fields>
-  /** What the page shows of a record; its first argument is as the server sent it. */
+  /** Turns a record, as the server sent it, into the row that the page shows. */
   toRow?: (record: RowOf<Data>) => Row
-  /** For answers whose rows are not those of a list. */
+  /** Makes the rows, if the answer does not hold them as a list. */
   append?: RowBuilder<Data, Row>
-  /** How many rows there are in all, where those answers say it elsewhere too. */
+  /** Returns the total number of rows, if the answer holds it in another place. */
   totalOf?: (data: Data) => number
   /**
-   * What makes a row itself, wherever it stands. A row then keeps what is open or typed in it when others come or go,
-   * and none shows twice when new records push it to the next page.
+   * Identifies a row. What is open or typed in a row then stays with it when other rows come or go, and a row that new records
+   * push to the next page does not show twice.
    */
   idOf?: (row: Row) => number | string
-  /** false: the first search starts the list, not the page's opening. */
+  /** false: the list loads with the first search, not when the page opens. */
   firstLoad?: boolean
-  /** The pages that open above this one may change what stands in the list. After a lost answer it is read again anyway. */
+  /** Reads the list again when the user returns from a page that may have changed it. After a lost answer this always happens. */
   reloadOnReturn?: boolean
-  /** Without the loading mask, for lists inside panels that stay usable meanwhile. */
+  /** Shows no loading mask, for lists inside panels that stay usable while they load. */
   quiet?: boolean
-  /** A refusal is not worth a word: lists that load with a page, before anybody has asked for them. */
+  /** Shows no message if the server refuses, for lists that load with the page and not at the user's request. */
   silent?: boolean
 }
 
 export interface PagedList<Row, Data = unknown> {
   rows: Ref<Row[]>
   total: Ref<number>
-  /** What stands beside the rows of the newest answer. */
+  /** The newest answer, for the figures that it holds beside its rows. */
   sums: Ref<Data | undefined>
-  /** `waiting` until the first answer; `failed` after a refusal or a lost request, when the rows stay as they were. */
+  /**
+   * `waiting` before the first request and after `clear`; `failed` after a refusal or a lost request, which leave the rows as
+   * they were.
+   */
   status: Ref<'waiting' | 'loading' | 'ready' | 'failed'>
   /**
-   * The rows, total and sums are not those of the newest search, which is on its way or got no answer. Whoever does
-   * something to all of them looks here first.
+   * The rows, total and sums do not belong to the newest search, which is still loading or has failed. Check this before you
+   * change all rows at once.
    */
   isOutdated: Ref<boolean>
-  /** Answered, and nothing there. */
+  /** The server has answered, and there are no rows. */
   isEmpty: Ref<boolean>
   hasMore: Ref<boolean>
   /**
-   * The conditions whose rows are shown. What stands beside the rows, such as their period, is read from here: then it
-   * never runs ahead of them.
+   * The search conditions of the rows in sight. Read what the page shows beside the rows, such as their period, from here, so
+   * that it changes together with them.
    */
   found: Ref<Readonly<Record<string, unknown>>>
-  /** The days that the newest answer was limited to, "2026-03-01 ~ 2026-03-31"; empty without any. */
+  /** The days that the rows are limited to, such as "2026-03-01 ~ 2026-03-31"; empty without a limit. */
   period: Ref<string>
   idOf?: (row: Row) => number | string
-  /** How many searches have brought their rows. */
+  /** Counts the searches that have loaded their rows. */
   searches: Ref<number>
-  /** Starts again at page 1 with these fields, or with the last ones. */
+  /** Starts again at page 1 with these conditions, or with the last ones if none are given. */
   search: (fields?: object) => Promise<void>
-  /** The next page. What failed is asked for again. */
+  /** Loads the next page. After a failure it asks again. */
   more: () => Promise<void>
-  /** Everything that was loaded, anew: after a change to a row that may stand on any page. */
+  /** Reads all loaded pages again, after a change to a row that may be on any of them. */
   reload: () => Promise<void>
-  /** Takes the rows and their sums away until the next search. */
+  /** Removes the rows and their sums until the next search. */
   clear: () => void
 }
 
-/** What `PagedRows` needs of a list. */
+/** The part of a list that `PagedRows` needs. */
 export type ShownList<Row> = Pick<PagedList<Row>, 'rows' | 'status' | 'isOutdated' | 'isEmpty' | 'period' | 'searches' | 'idOf' | 'more'>
 
-/** A list that the server hands out in pages. Only answers to the newest search are shown, and pages keep their order. */
+/** A list that the server sends in pages. It shows only the answer to the newest request, and keeps the pages in order. */
 export function usePagedList<
   Fields, Data, Row = RowOf<Data>,
-  // `Record<never, never>`: else a single misspelt name, which shares nothing with `Fields`, would pass.
+  // Without `Record<never, never>` a single misspelt name, which shares nothing with `Fields`, would pass.
   const Fixed extends Partial<Fields> & Record<never, never> = Partial<Fields>,
 >(options: Options<Fields, Data, Row, Fixed>): PagedList<Row, Data> {
   const { limit = 20, toRow = (record: RowOf<Data>) => record as unknown as Row } = options
@@ -101,7 +104,7 @@ export function usePagedList<
   let newest = 0
   let readAt = 0
 
-  /** Settles with whether the rows of the answer are shown. */
+  /** Asks for a page. Resolves with whether its rows are shown. */
   async function ask(page: number, size: number, quiet: boolean): Promise<boolean> {
     const own = ++newest
     readAt = Date.now()
@@ -123,7 +126,7 @@ export function usePagedList<
     total.value = options.totalOf?.(answer.data) ?? read.total
     sums.value = answer.data
     rows.value = options.idOf ? withoutRepeats(shown, options.idOf) : shown
-    // Set anew with each page, it would draw every row again that reads it.
+    // Only for page 1: each new value redraws all rows that read it.
     if (page === 1) found.value = conditions
     status.value = 'ready'
     return true
@@ -168,7 +171,7 @@ export function usePagedList<
   onDeactivated(() => { wasAway = true })
   onActivated(() => {
     if (wasAway && (options.reloadOnReturn || lastLoss.at > readAt)) void reload()
-    // What was lost is asked for again, such as when the session had ended and the user has signed in.
+    // Repeats a request that failed, such as when the session had ended and the user has signed in again.
     else if (wasAway && status.value === 'failed') void more()
   })
   onScopeDispose(() => { newest++ })
@@ -184,7 +187,7 @@ function withoutRepeats<Row>(rows: Row[], idOf: (row: Row) => number | string): 
   return rows.filter((row) => !known.has(idOf(row)) && known.add(idOf(row)))
 }
 
-/** An answer without rows is an empty list. */
+/** Returns the records of an answer and how many there are in all. An answer without rows is an empty list. */
 function readList<Data>(answer: Success<Data>): { records: RowOf<Data>[]; total: number } {
   const records = recordsIn(answer.data)
   if (Array.isArray(answer.data)) return { records, total: Number(answer.count) || records.length }
@@ -192,7 +195,7 @@ function readList<Data>(answer: Success<Data>): { records: RowOf<Data>[]; total:
   return { records, total: Number(list ? answer.count ?? total : total ?? count ?? counted ?? answer.count) || records.length }
 }
 
-/** The rows of a list, in whichever shape it comes. */
+/** Returns the rows of a list, in whichever shape it comes. */
 export function recordsIn<Data>(data: Data): RowOf<Data>[] {
   if (Array.isArray(data)) return data
   const { list, data: nested, datas } = (data ?? {}) as Partial<Record<'list' | 'data' | 'datas', RowOf<Data>[]>>

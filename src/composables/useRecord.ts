@@ -3,32 +3,32 @@ import type { Endpoint } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 import { lastLoss } from '@/common/request'
 
-/** The company may be named, as on pages that links open. */
+/** The fields of a request. Pages that open from a link also name the company. */
 export type Asked<Fields> = Fields & { cmp?: number | string }
 
 interface Options<Data> {
-  /** Fills a form with what has come. A record without a form is read again on return after a lost answer. */
+  /** Fills a form with the record. Only a record without a form is read again when the user returns after a lost answer. */
   then?: (record: Data) => void
   /**
-   * For a record that may not exist yet, which servers also tell by a refusal: its form then opens with what this puts
-   * in. Only a lost request holds it back.
+   * For a record that may not exist yet, which some servers answer with a refusal: fills the form with its first values. The form
+   * then opens unless the request was lost.
    */
   ifNone?: () => void
-  /** One of many figures that load in the background: no mask, and no word about a refusal. */
+  /** For one of many figures that load in the background: shows no loading mask and no refusals. */
   quiet?: boolean
-  /** The pages that open above this one may change the record. */
+  /** Reads the record again when the user returns from a page that may have changed it. */
   reloadOnReturn?: boolean
 }
 
 /**
- * What a page shows when it is no list. `<ReadAgain v-if="isLost" @click="load" />` stands where it could not be read.
+ * Loads a record, or other data that is not a list. Show `<ReadAgain v-if="isLost" @click="load" />` where it could not be read.
  *
- * Fields that change, such as a month, are given by a function. With them the record is emptied and asked for anew, so
- * that no figure ever stands under the name of another month. A function that gives nothing asks for nothing: the form
- * of a new record. `isReady` says that a form may be filled in and saved.
+ * Pass `fields` as a function if they change, such as a month. Each change clears the record and loads the new one, so that no
+ * figure stands under the name of another month. If the function returns undefined, nothing is loaded: the form is for a new
+ * record. `isReady` says that the form can be filled in and saved.
  *
- * A record that could not be read again stays as it was, for what was typed beside it. Whoever lets it be changed shows
- * `ReadAgain` in its place: the next change would bring back what was there before.
+ * If a record cannot be read again, the old one stays, together with what the user has typed beside it. A page where the user can
+ * change the record shows `ReadAgain` in its place: a change to the old record would undo newer ones.
  */
 export function useRecord<Fields, Data>(
   endpoint: Endpoint<Fields, Data> | (() => Endpoint<Fields, Data>),
@@ -62,18 +62,18 @@ export function useRecord<Fields, Data>(
     } else if (answer && !quiet) {
       $Show.error(answer.code === 1 ? '' : answer.msg)
     }
-    // Last: a form that could not be filled in would be saved empty.
+    // This comes last: if filling in the form fails, the user must not save it empty.
     isReady.value ||= !isLost.value
   }
 
-  // Compared as text: the function makes its fields anew all the time.
+  // Compares the fields as text, since the function returns a new object each time.
   watch([() => JSON.stringify(wanted()), path], ([asked]) => {
     record.value = undefined
     isReady.value = asked === undefined
     isLost.value = false
     void load()
   }, { immediate: true })
-  // What was lost is asked for again, such as when the session had ended and the user has signed in.
+  // Repeats a request that failed, such as when the session had ended and the user has signed in again.
   let wasAway = false
   onDeactivated(() => { wasAway = true })
   onActivated(() => {
@@ -84,7 +84,10 @@ export function useRecord<Fields, Data>(
   return { record, isReady, isLost, load }
 }
 
-/** For a picker beside a record: another choice asks for another record, the present one reads it again. */
+/**
+ * Handles the choice in a picker beside a record: a new value loads another record, the present value reads the same record
+ * again.
+ */
 export const chooseOrReload = <Value>(chosen: Ref<Value>, load: () => unknown) => (next: Value) => {
   if (next === chosen.value) void load()
   else chosen.value = next

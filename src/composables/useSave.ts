@@ -11,13 +11,13 @@ import { dataIn, findMade, type Known, type NewRecord } from './findAgain'
 export type { Sending }
 type Sent<Fields, Data, Note> = Sending<Fields, Data> & { note?: Note }
 
-/** What `send` gives: `to(addRole, { name })`. */
+/** Makes the result of `send`: `to(addRole, { name })`. */
 export const to = <Fields, Data, Note = undefined>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>, note?: Note): Sent<Fields, Data, Note> =>
   ({ endpoint, fields, note })
 
 /**
- * Draws the next free number. After a lost answer the next try goes under the same one, so that nothing is there twice. It is
- * not for the form's own field: a colleague may have drawn it too, and be quicker.
+ * Draws the next free number from the server. After a lost answer the next try uses the same number, so that nothing is saved
+ * twice. Do not use it for a number field in the form: a colleague may have drawn the same number and save first.
  */
 export type Draw = (numbers: Endpoint<NoFields, string>) => Promise<string>
 
@@ -30,55 +30,55 @@ interface Added<New, Made, Row extends Known, Note> extends NewRecord<New, Made,
 }
 
 interface Options<Form extends Sending, Row extends Known, New, Made> {
-  /** false while the record that is edited has not arrived: saving then would wipe it. */
+  /** false until the edited record has loaded: saving before would wipe it. */
   isReady?: () => boolean
-  /** The first thing that is wrong with the form, as a key or a text. */
+  /** Returns the first mistake in the form, as a text or its key. */
   checks?: () => string | undefined | false | null
-  /** The form as the server takes it. New records may go elsewhere than edited ones. */
+  /** Returns the form as the server takes it. New records may go to another endpoint than edited ones. */
   send: (draw: Draw) => Form | Promise<Form>
   lost: Exclude<LostAnswer<Form['fields'], DataOf<Form>, Row, NoteOf<Form>>, { like: unknown }> | Added<New, Made, Row, NoteOf<Form>>
   /**
-   * What the form changes, such as its plan: a lost answer concerns the next form about the same. Unless given, that is the
-   * record that is edited, and of new records each of the same kind.
+   * What the form changes, such as its plan. After a lost answer the next form about the same thing first finds out what became
+   * of the last one. By default this is the id of the edited record, and the same for all new records of a kind.
    */
   about?: (sent: Form['fields']) => unknown
   toast?: TextKey
-  /** What must not wait for the toast: the user may leave meanwhile. */
+  /** Called at once after a success, for what cannot wait for the toast: the user may leave meanwhile. */
   saved?: (sent: Form['fields'], record: DataOf<Form>, note: NoteOf<Form>) => void
   /**
-   * A record whose answer was lost turned out to be saved, while the form holds another one by now, or none. May return what else the
-   * user has to know.
+   * Called if a record whose answer was lost turns out to be saved, while the form is empty or holds a different record. May
+   * return what else the user has to know.
    */
   wasSaved?: (sent: New, record: Made, note: NoteOf<Form>) => TextKey | void
   /** Milliseconds between the toast and what follows. */
   delay?: number
-  /** The panel that holds the form: it closes, and the form can be saved again when it is next opened. */
+  /** The panel that holds the form. It closes after a success, and the form can be saved again when the panel next opens. */
   panel?: Ref<boolean>
-  /** Reads again what the panel changes, when it is closed after a try that failed. */
+  /** Reads again what the panel changes. Called when the panel closes after a failed try. */
   recheck?: () => void
-  /** The form stays open, for the next change. */
+  /** The form stays open for the next change. */
   stays?: boolean
-  /** What follows a success; without it a page goes back. */
+  /** Called after a success. By default the page goes back. */
   then?: (record: DataOf<Form>) => void
 }
 
 /** `saved`: the toast is shown. `left`: what follows has begun. */
 type State = 'open' | 'sending' | 'saved' | 'left'
 
-/** Saves a form once: from the tap until the page or panel is gone, a second tap only hears that the first is at work. */
+/** Saves a form once. From the tap until the page or panel is closed, a second tap only shows that the first is being handled. */
 export function useSave<Form extends Sending, Row extends Known = Known, New = Form['fields'], Made = DataOf<Form>>(options: Options<Form, Row, New, Made>) {
   const { lost, panel, stays, delay = 1000, then } = options
   const added = typeof lost === 'object' && 'adds' in lost ? lost : undefined
   const isNew = (endpoint: string) => [added?.adds ?? []].flat().some((one) => one === endpoint)
   const page = usePage()
   const state = ref<State>('open')
-  /** What follows the last success. */
+  /** Runs what follows the last success. */
   let follow = () => {}
-  /** The number that `send` has drawn, until the server has answered. */
+  /** The number that `send` has drawn, kept until the server answers. */
   let drawn = ''
-  /** The last try may have changed something. */
+  /** The last try may have changed something on the server. */
   let isUnsure = false
-  // Going back meanwhile would lose what is then refused.
+  // Blocks the back key while the form is being sent: if the server then refuses, the input would be lost.
   useCover(() => state.value === 'sending', () => {})
   if (panel) {
     watch(panel, (isShown) => {
@@ -96,14 +96,14 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
     void tellLast()
   }
 
-  /** Before a record is entered once more: the last one may be there, though its answer was lost. */
+  /** Tells the user if the last new record was saved although its answer was lost, so that it is not entered twice. */
   async function tellLast() {
     const last = journal.list().filter(({ subject }) => isNew(subject)).at(-1)
     if (!added || !last) return
     const found = await findMade(last, added, $api.postSilently).catch((error: unknown) => {
       if (!(error instanceof RequestFailed)) throw error
     })
-    // What is not there, or not yet, is looked for again when the form is sent. That may have told the user meanwhile.
+    // A record that is not found yet is looked for again when the form is sent. That may also have told the user already.
     if (found?.alike === undefined || state.value !== 'open' || !journal.list().some(({ key }) => key === last.key)) return
     journal.strike(last)
     if (found.record !== undefined) tellSaved(last, found.record, found.names)
@@ -115,7 +115,7 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
   }
 
   async function save() {
-    // The next page may have failed to come.
+    // The next page may have failed to open.
     if (state.value === 'left' && !panel && !isOpening.value) return follow()
     if (state.value !== 'open') return $Show.error(t('info.error-tips086'))
     if (options.isReady?.() === false) return
@@ -144,11 +144,11 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
   function show({ fields, note }: Form, outcome: Outcome<DataOf<Form>>) {
     if (outcome.state === 'refused') return outcome.isOpen ? tellOpen(outcome.reason) : $Show.error(outcome.reason)
     if (outcome.state === 'reread') {
-      // Its choices belong to what was there before.
+      // The choices in the panel belong to the old data.
       if (panel) panel.value = false
       return void $Show.tell(t('app.readBeforeSaving'))
     }
-    // What the form holds now may be another record: it stays for the user to decide.
+    // The form may hold a different record. It stays open, and the user decides.
     if (outcome.state === 'found' && outcome.isOutdated) return tellSaved(outcome.last, outcome.record as unknown as Made, outcome.names)
     state.value = 'saved'
     isUnsure = false
@@ -161,7 +161,7 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
     page.after(panel?.value === false ? 0 : delay, goOn)
   }
 
-  /** When the toast was read, or as soon as the user closes the panel. */
+  /** Runs what follows: after the toast, or as soon as the user closes the panel. */
   function goOn() {
     if (state.value !== 'saved') return
     state.value = stays ? 'open' : 'left'
@@ -171,10 +171,13 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
   return { save, isBusy: computed(() => state.value !== 'open') }
 }
 
-/** For a refusal after a try without an answer: that one may have gone through, and be the reason. */
+/** Shows a refusal that follows a request without an answer: that request may have gone through, and be the reason. */
 export const tellOpen = (reason: string) => void $Show.tell(t('app.perhapsDone', { reason }).trim())
 
-/** What a form needs from the server first, such as the next free number. A refusal is shown and ends the save. */
+/**
+ * Returns what a form needs from the server before it is sent, such as the next free number. If the server refuses, it shows why
+ * and ends the save.
+ */
 export async function needed<Data>(asked: Answer<Data> | Promise<Answer<Data>>): Promise<Data> {
   const answer = await asked
   if (answer.code !== 1) $Show.error(answer.msg)

@@ -6,79 +6,82 @@ import { hideToast } from '@/shell/overlay'
 import { usePage } from '@/shell/pages'
 import { forgetBooked, useScanDesk, type CanScan } from './useScanDesk'
 
-/** What became of a code. Nothing, when the user gave up or another page opened. */
+/** What became of a code. Undefined if the user cancelled or another page opened. */
 export type ScanOutcome = Said | void
 
 interface Said {
-  /** Stands below the title bar, green and with the sound of a success ... */
+  /** The text after a success. It appears below the title bar in green, with the sound of a success. */
   done?: string
-  /** ... or red, with that of a failure. */
+  /** The text after a failure. It appears in red, with the sound of a failure. */
   refused?: string
   /**
-   * Milliseconds until the scanner opens again by itself, where the page scans on. Unless said otherwise that is 1000
-   * after a success, and never after a refusal. `false`: not by itself, or the page calls `reopen` when it is ready.
+   * Milliseconds until the scanner opens again by itself, if the page scans continuously. By default 1000 after a success, and
+   * never after a refusal. `false`: not by itself, or the page calls `reopen` when it is ready.
    */
   next?: number | false
 }
 
 interface Options {
-  /** The code in a scanned text. A text without one is refused; typed codes are taken as they are. */
+  /** Returns the code in a scanned text. A text without a code is refused. Typed codes are taken as they are. */
   parse?: (text: string) => string | undefined
-  /** Books a code, with whatever dialogs ask on the way. */
+  /** Books a code, with all dialogs that this takes. */
   handle: (code: string) => Promise<ScanOutcome>
   /** 1 stock-in, 2 stock-out, 3 piece scan, 4 production booking. */
   sound?: 1 | 2 | 3 | 4
-  /** What somebody hears who enters nothing; else it is ignored. */
+  /** The message if the user enters nothing. Without it, empty input is ignored. */
   empty?: TextKey
-  /** Where that is not always so: whoever scans meanwhile hears what to do. */
+  /** For pages that cannot always scan: a scan at the wrong time tells the user what to do first. */
   canScan?: CanScan
-  /** One code for each tap: the page never scans on. */
+  /** Each tap takes one code: the page never scans continuously. */
   once?: boolean
-  /** A code stands for many like things, so that each scan that was asked for counts. */
+  /** Returns true if one code stands for many identical things, so that each scan that the user starts counts. */
   repeats?: () => boolean
 }
 
-/** A code that comes again so soon was read twice by a hasty thumb. */
+/** Milliseconds within which the same code counts as read twice by accident. */
 const doubleTime = 1000
-/** For so long nobody is told to scan a booked code again: that would book, and pay, the next process. */
+/**
+ * Milliseconds after a booking in which the user is not told to scan the code again: that would book, and pay, the next process.
+ */
 const safeTime = 10_000
-/** A result is heard and seen for so long before the next code has its turn. */
+/** Milliseconds for which the user hears and sees a result before the next code is handled. */
 const resultTime = 400
 
-/** Counts what users have begun, with whichever scanner of their page. */
+/** Counts the scans that have begun, with any scanner of the page. */
 let begun = 0
 
 const pass = (ms: number) => new Promise((resolve) => { setTimeout(resolve, ms) })
 
 /**
- * Codes are booked one after the other, and the page says what became of each. While it scans on, codes may come before
- * the scanner is open again. After a refusal nothing is taken until the user taps "scan": what comes is refused aloud.
+ * Books scanned codes one after the other, and shows on the page what became of each. While the page scans continuously, codes
+ * may arrive before the scanner is open again. After a refusal no code is taken until the user taps "scan": those that arrive are
+ * refused with a sound.
  */
 export function useScan({ parse, handle, sound, empty, canScan, once = false, repeats }: Options) {
   const page = usePage()
   const desk = useScanDesk()
   if (canScan) desk.canScan = canScan
   const isOpen = () => !canScan || canScan() === true
-  /** Continuous scanning: each page has its own switch, which starts as the device is set. */
+  /** Continuous scanning. Each page has its own switch, which starts with the device's setting. */
   const scanAgain = ref(!once && Number($user.continueScan) !== 2)
   const byHand = toRef(desk, 'byHand')
-  /** There is a field for that, for whoever has no camera. */
+  /** The page has a field for typed codes, for users without a camera. */
   const canType = ref(false)
   /** Codes that wait or are being booked. */
   const known = new Map<string, Promise<boolean>>()
   const isBooked = (code: string, ms: number) => Date.now() - (desk.bookedAt.get(code) ?? -Infinity) < ms
-  /** Labels read since the user opened the scanner. They may still be in sight when the camera opens by itself. */
+  /** Labels read since the user opened the scanner. They may still be in view when the camera opens again by itself. */
   const seen = new Set<string>()
   let waiting = 0
   let last: Promise<unknown> = Promise.resolve()
   let rest: Promise<unknown> = Promise.resolve()
-  /** All went well, so that the next code is welcome before the scanner is open again. */
+  /** The last code was booked, so the next one is taken even before the scanner is open again. */
   let goesOn = false
   /** The last code was typed. Its label may lie before the camera, which would book it once more. */
   let isTyped = false
   let isLeft = false
 
-  /** Settles with whether the code is done with: one that was refused or lost may be corrected or sent again. */
+  /** Resolves with whether the code is done with. If it was refused or lost, the user can correct it or send it again. */
   function submit(code: string): Promise<boolean> {
     isTyped = canType.value
     if (code) return take(code, code, true)
@@ -111,14 +114,14 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     begun += 1
     desk.bookedAt.delete(code)
     forgetMissed(name)
-    // It would seem to speak of this code, above the dialogs that ask about it.
+    // Otherwise the old result would seem to belong to this code, above the dialogs that ask about it.
     if (desk.result) desk.result = { ...desk.result, isPast: true }
     let outcome: ScanOutcome
     try {
       outcome = await handle(code)
     } catch (error) {
       if (error instanceof SessionEnded) {
-        // Whoever signs in again would think that it was booked.
+        // After signing in again the user would think that the code was booked.
         goesOn = false
         desk.result = undefined
         return miss(code, name)
@@ -137,7 +140,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   }
 
   function failure(error: unknown): ScanOutcome {
-    // The band says the same, and leaves the buttons free.
+    // The result band shows the same text, and does not cover the buttons.
     hideToast()
     if (error instanceof RequestFailed) return error.message ? { refused: error.message } : undefined
     console.error(error)
@@ -158,7 +161,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     if (desk.result?.isDone && desk.result.name === name) desk.result = { ...desk.result, isDouble: true }
   }
 
-  /** Nobody asked for this code, and nobody would notice that it is not booked. */
+  /** Reports a code that arrived when none was asked for: the user would not notice that it is not booked. */
   function miss(code: string, name: string) {
     if (isBooked(code, repeats?.() ? doubleTime : safeTime)) {
       markDouble(name)
@@ -196,7 +199,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     tell(text, { refused: t('info.error-tips001') })
   }
 
-  /** Asks the scanner for a code, for the user. */
+  /** Opens the scanner at the user's request. */
   function start() {
     seen.clear()
     open()
@@ -209,13 +212,13 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     void $ScanEquip.scanCodeWay(scanned, canType.value ? 'app.typeCode' : undefined, seen)
   }
 
-  /** Asks for the next code by itself, unless that is switched off or the user was quicker. */
+  /** Opens the scanner again by itself, unless continuous scanning is off or the user has already begun another scan. */
   function reopen(ms: number) {
     const before = begun
     page.after(ms, () => { if (isOpen() && scanAgain.value && !byHand.value && !isTyped && !waiting && begun === before) open() })
   }
 
-  /** A code that comes once the page is out of sight belongs to nobody. Nor does the scanner open by itself on return. */
+  /** Ignores codes that arrive after the page is hidden, and keeps the scanner from opening by itself on return. */
   function forget() {
     goesOn = false
     begun += 1

@@ -8,32 +8,32 @@ export interface ScanResult {
   name: string
   text: string
   isDone: boolean
-  /** It was scanned twice, and counted once. */
+  /** The code was scanned twice, and counted once. */
   isDouble?: boolean
-  /** The next code has its turn. */
+  /** The next code is being handled. */
   isPast?: boolean
 }
 
-/** Whether the page has a button that scans now, or else what has to be done first. */
+/** Tells whether the page can scan at the moment. A text key says what the user has to do first. */
 export type CanScan = () => boolean | TextKey
 
 interface ScanDesk {
   result?: ScanResult
-  /** Codes that came when no code was asked for, until they are scanned again. */
+  /** Codes that arrived when none was asked for, until they are scanned again. */
   missed: readonly string[]
-  /** When codes were booked: one that comes again soon was read twice. */
+  /** When each code was booked. A code that arrives again soon after was read twice. */
   bookedAt: Map<string, number>
-  /** Codes are typed by hand, and the scanner stays closed. */
+  /** The user types the codes, and the scanner stays closed. */
   byHand: boolean
   /** See `useScan`. */
   canScan?: CanScan
-  /** Takes a code that nobody asked for. Only pages that scan have it. */
+  /** Takes a code that arrives when none was asked for. Only pages that scan have it. */
   takeUnasked?: (text: string) => void
 }
 
 const desks = new WeakMap<PageEntry, ScanDesk>()
 
-/** What a page's scanners, the input that their codes are typed into and the band of results share. */
+/** Returns the state that a page's scanners, its field for typed codes and its result band share. */
 export function useScanDesk(): ScanDesk {
   const page = inject(pageKey)!
   const desk = desks.get(page) ?? shallowReactive<ScanDesk>({ missed: [], bookedAt: new Map(), byHand: false })
@@ -41,7 +41,10 @@ export function useScanDesk(): ScanDesk {
   return desk
 }
 
-/** Takes back what the page said of its bookings. They may have been cancelled: the next scan of such a code is no double. */
+/**
+ * Forgets the page's bookings and their result. They may have been cancelled, so the next scan of such a code is not a double
+ * one.
+ */
 export function forgetBooked(desk: ScanDesk) {
   desk.bookedAt.clear()
   if (desk.result?.isDone) desk.result = undefined

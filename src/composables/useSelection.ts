@@ -2,8 +2,8 @@ import { computed, ref, toRaw, unref, watch, type MaybeRef, type Ref } from 'vue
 import { sum } from '@/plain/money'
 
 /**
- * Ticked rows of a list. A tick belongs to the record, so it outlives a reload and goes with a row that is gone. With a new
- * search, or another list, all go: nobody changes what he has no longer before his eyes.
+ * The ticked rows of a list. A tick belongs to the record, so it survives a reload and disappears with its row. A new search or
+ * another list clears all ticks, so that the user never changes rows that are out of sight.
  */
 export function useSelection<Row>(
   list: MaybeRef<{ rows: Ref<readonly Row[]>; searches?: Ref<number> }>, idOf: (row: Row) => number | string,
@@ -13,7 +13,7 @@ export function useSelection<Row>(
   const clear = () => ticked.value.clear()
   watch([() => unref(list), () => unref(list).searches?.value], clear)
   const key = (row: Row) => String(idOf(row))
-  /** Watches the ticks as a whole: watching each of thousands takes longer than looking through them. */
+  /** Watches the set of ticks as a whole: with thousands of rows, watching each tick takes longer than going through them. */
   const selected = computed(() => {
     const all = ticked.value.size ? toRaw(ticked.value) : undefined
     return all ? rows.value.filter((row) => all.has(key(row))) : []

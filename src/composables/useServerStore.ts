@@ -2,18 +2,20 @@ import { json } from '@/api/endpoint'
 import { getDataStorage, setDataStorage } from '@/api/system'
 import { $api, $Show } from '@/common'
 
-/** What was read: `value` is undefined when nothing is stored; without `ok` nobody knows what is. */
+/** The result of reading a setting. `value` is undefined if nothing is stored. Without `ok` the setting could not be read. */
 export type Stored<Value> = { ok: true; value: Value | undefined } | { ok: false }
 
 /**
- * Settings that the server keeps by key: 0 the user's own, 1 the company's. `masked`: somebody waits for
- * them, and hears why they did not come. */
+ * Reads and writes settings that the server keeps by key. `share`: 0 for the user's own, 1 for the company's. `masked`: the user
+ * is waiting for them, so it shows a loading mask and any refusal.
+ */
 export function useServerStore(share: 0 | 1, { masked = false } = {}) {
   async function readAll<Values extends object>(keys: (keyof Values & string)[], mayGuess = share === 0): Promise<Partial<Values> | undefined> {
     const ask = masked ? $api.postForm : $api.postUnshown
     const answer = await ask(getDataStorage, { key: keys.join(','), share }).catch(() => undefined)
-    // Some servers refuse a choice that was never made. For what everybody shares, or is written back, that would be too bold a guess.
-    // What was never stored is missing, or an empty text.
+    // Some servers refuse to read a setting that was never stored. The user's own settings then count as not stored. For the
+    // company's, and before a change, that guess is too risky: it could overwrite what is there. A setting that was never stored
+    // is missing, or an empty text.
     if (answer && (answer.code === 1 || mayGuess)) {
       return Object.fromEntries(Object.entries(answer.data ?? {}).filter(([, value]) => (value ?? '') !== '')) as Partial<Values>
     }
@@ -25,7 +27,7 @@ export function useServerStore(share: 0 | 1, { masked = false } = {}) {
     return values ? { ok: true, value: values[key] } : { ok: false }
   }
 
-  /** Settles with whether it is stored; a refusal is shown. */
+  /** Stores settings. Resolves with whether they are stored, and shows a refusal. */
   async function write(values: Record<string, unknown>): Promise<boolean> {
     const answer = await $api.postForm(setDataStorage, { data: json(values), share }).catch(() => undefined)
     if (answer && answer.code !== 1) $Show.error(answer.msg)
@@ -33,8 +35,8 @@ export function useServerStore(share: 0 | 1, { masked = false } = {}) {
   }
 
   /**
-   * Changes a value that others change too: reads it again, changes only what the caller changes, and writes it. After
-   * a lost or refused read nothing is written. Settles with the value that is now stored.
+   * Changes a value that colleagues may change too: reads it again, lets the caller edit it, and writes it. If the value cannot
+   * be read, nothing is written. Resolves with the new value, or with undefined if it is not stored.
    */
   async function change<Value>(key: string, edit: (value: Value | undefined) => Value): Promise<Value | undefined> {
     const stored = await readAll<Record<string, Value>>([key], false)

@@ -2,8 +2,8 @@ import { ref } from 'vue'
 import { useServerStore } from './useServerStore'
 
 /**
- * A switch that the server keeps for the user, as 0 or 1. It shows what is stored and nothing else: it moves when the
- * server has agreed. `<SwitchRow :on="isOn" @click="toggle" />`
+ * A switch that the server keeps for the user, as 0 or 1. It always shows the stored value, so it moves only after the server has
+ * accepted the change. `<SwitchRow :on="isOn" @click="toggle" />`
  */
 export function useServerSwitch(key: string) {
   const store = useServerStore(0)
@@ -16,12 +16,12 @@ export function useServerSwitch(key: string) {
   }
   let reading = read()
 
-  /** What the user wants is the other position than the one in sight, which may be older than what is stored. */
+  /** Switches to the opposite of what the user sees, which may be older than the stored value. */
   async function toggle() {
     const wanted = !isOn.value
     if (!await reading && !await (reading = read())) return
     if (isOn.value !== wanted && await store.write({ [key]: Number(wanted) })) isOn.value = wanted
   }
-  /** `known` settles once `isOn` is what is stored, as far as the server told. */
+  /** `known` resolves once the setting has been read, with whether `isOn` shows the stored value. */
   return { isOn, toggle, known: () => reading }
 }
