@@ -5,8 +5,8 @@ import { deliver } from '@/composables/deliver'
 import { to } from '@/composables/useSave'
 
 /**
- * Books a scanned code that the server takes only once, such as a box that comes into stock. Settles with what was booked, or with
- * the refusal for `useScan`, which also says when an earlier scan without an answer may be the reason.
+ * Books a scanned code that the server takes only once, such as a box that comes into stock. Resolves with what was booked, or
+ * with the refusal for `useScan`. The refusal also says if an earlier scan without an answer may be the reason.
  */
 export async function bookCode<Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>, code: number | string): Promise<{ data: Data } | { refused: string }> {
   const outcome = await deliver(to(endpoint, fields), 'again', subjectOf(endpoint, code))

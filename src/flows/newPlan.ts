@@ -5,7 +5,7 @@ import { $user } from '@/common'
 import { agrees, isMine, type NewRecord } from '@/composables/findAgain'
 import { sum } from '@/plain/money'
 
-/** How a production plan whose answer was lost is found again, wherever it was made. */
+/** How to find a new production plan again if the answer was lost, on every page that makes one. */
 export const newPlan: NewRecord<PlanForm, unknown, Plan> & { adds: typeof addPlan } = {
   adds: addPlan,
   like: async (sent, read) => {

@@ -5,15 +5,15 @@ import { mostSlices, type ChartData, type ChartKind, type ChartOptions, type Cha
 import { sum } from '@/plain/money'
 import type { FilterKind } from './filterKinds'
 
-/** What a tab is narrowed to. */
+/** What a tab is filtered by. */
 export interface Chosen { value: number | string; name: string }
 
 interface Options<Fields> {
-  /** The field that carries what the tab is narrowed to, or the fields made of it. A chart without it shows everything. */
+  /** The request field for the tab's filter, or a function that makes the fields from it. A chart without it shows everything. */
   filter?: (keyof Fields & string) | ((value: Chosen['value']) => Partial<Fields>)
-  /** Nothing to ask for until something is chosen. */
+  /** The chart loads only once something is chosen in the filter. */
   needFilter?: boolean
-  /** By day, month or year, as the page is set. */
+  /** Grouped by day, month or year, as the user has chosen on the page. */
   grouped?: boolean
   /** Sent with every request. */
   fixed?: Partial<Fields>
@@ -31,9 +31,9 @@ export interface BoardChart extends Options<Record<string, unknown>> {
 export interface BoardTab {
   name: string
   charts: readonly BoardChart[]
-  /** What the tab can be narrowed by. */
+  /** The kind of filter that the tab has. */
   by?: FilterKind
-  /** That stands above the charts that it narrows, not above all. */
+  /** The filter stands in each chart that it affects, not above all of them. */
   isInChart?: boolean
 }
 
@@ -46,7 +46,10 @@ const chart = <Fields, Data>(
   title: string, kind: ChartKind, endpoint: Endpoint<Fields, Data>, read: (data: Data, chosen: Chosen) => ChartData, options: Options<Fields>,
 ) => ({ title, kind, endpoint, read, ...options }) as unknown as BoardChart
 
-/** Columns, a mix or a radar: a list of categories, or two that name them together, and lists of figures beside it. */
+/**
+ * A column, mixed or radar chart. The answer holds a list of categories, or two lists that name them together, and lists of
+ * figures.
+ */
 export const lists = <Fields, Data>(
   title: string, kind: 'column' | 'mix' | 'radar', endpoint: Endpoint<Fields, Data>, categories: Names<Data> | readonly [Names<Data>, Names<Data>],
   series: readonly Series<Lists<Data>>[], options: Options<Fields> = {},
@@ -61,10 +64,10 @@ function namesOf<Data>(data: Data, categories: Names<Data> | readonly [Names<Dat
   return names!.map((name, at) => nameOf([name, more?.[at]].filter(Boolean).join('-')))
 }
 
-/** Customers without a region are counted, too. */
+/** Customers without a region are counted too, as "unknown". */
 const nameOf = (name: string) => name || t('system.unknow')
 
-/** The shares of what stands in a list, without those that have none. */
+/** A ring chart of the figures in a list, without those that are 0. */
 export const shares = <Fields, Data>(
   title: string, endpoint: Endpoint<Fields, Data>, names: Names<Data>, values: Lists<Data>, options: Options<Fields> & { first?: number } = {},
 ) => chart(title, 'ring', endpoint, (data) => {
@@ -73,16 +76,16 @@ export const shares = <Fields, Data>(
     .map((name, at) => ({ name, value: figures[at] ?? 0 })).filter(({ value }) => value > 0))
 }, options)
 
-/** The shares of a few figures that the answer names one by one. */
+/** A ring chart of a few figures, each in a field of its own. */
 export const parts = <Fields, Data>(
   title: string, endpoint: Endpoint<Fields, Data>, slices: readonly (readonly [name: string, key: Numbers<Data>])[], options: Options<Fields> = {},
 ) => chart(title, 'ring', endpoint, (data) => ring(slices.map(([name, key]) => ({ name, value: figureOf(data[key]) }))), options)
 
-/** The shares as the server made them. */
+/** A ring chart of shares that the server has calculated. */
 export const slices = <Fields>(title: string, endpoint: Endpoint<Fields, { data: Slice[] }>, options: Options<Fields> = {}) =>
   chart(title, 'ring', endpoint, ({ data }) => ring(data), options)
 
-/** Figures of one record on fixed spokes, under the record's name. */
+/** A radar chart of one record's figures, under the record's name. */
 export const spokes = <Fields, Data>(
   title: string, endpoint: Endpoint<Fields, Data>, named: readonly (readonly [name: string, key: Numbers<Data>])[], options: Options<Fields> = {},
 ) => chart(title, 'radar', endpoint, (data, { name }) => ({
@@ -96,7 +99,7 @@ export function ring(found: readonly Slice[]): ChartData {
   return { categories: shown.map(({ name }) => nameOf(name)), series: shown.length ? [{ name: '', data: shown.map(({ value }) => value) }] : [] }
 }
 
-/** The largest slices one by one, and the others together. */
+/** Keeps the large slices, and adds up the others as one slice. */
 export function gathered(slices: readonly Slice[], isLarge: (slice: Slice, at: number) => boolean): Slice[] {
   const sorted = [...slices].sort((one, other) => other.value - one.value)
   const rest = sum(sorted.filter((slice, at) => !isLarge(slice, at)).map(({ value }) => value), 4)

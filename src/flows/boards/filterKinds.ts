@@ -1,7 +1,7 @@
 import type { SourceName } from '@/components/form/sources'
 import type { TextKey } from '@/locale'
 
-/** What the charts of a tab can be narrowed by, and what that is called. */
+/** The kinds of filters that a tab of charts can have, and their labels. */
 export const filterKinds = {
   province: 'system.province',
   city: 'system.city',

@@ -8,9 +8,9 @@ import { useRecord } from '@/composables/useRecord'
 import { useSave, type Sending } from '@/composables/useSave'
 import { specName } from '@/plain/records'
 
-/** Codes to make for one spec: how much each stands for, and how many of them. */
+/** The codes to make for one spec: how many units each stands for, and how many codes. */
 export interface CodeLine {
-  /** Tells lines apart: one spec may stand in several. */
+  /** Identifies the line: several lines may have the same spec. */
   key: number
   pid: number
   spid: number | ''
@@ -30,20 +30,20 @@ type NewLine = Omit<CodeLine, 'key'>
 
 interface Options<Picked, Code, OrderLines> {
   panel: Ref<boolean>
-  /** A line for what was picked; `former` is the one that it takes the place of. */
+  /** Makes a line for the picked goods. `former` is the line that it replaces. */
   toLine: (picked: Picked, former: CodeLine | undefined, lines: readonly CodeLine[]) => NewLine
-  /** Codes can also be made for what an order lacks. */
+  /** For codes that can also be made for an order's open lines. */
   order?: { endpoint: Endpoint<{ oid: number }, OrderLines>; toLines: (answer: OrderLines) => NewLine[] }
-  /** Lines that give codes; the others are left out. */
+  /** Tells whether a line gives codes. The others are left out. */
   counts: (line: CodeLine) => boolean
-  /** Where `send` may send them. */
+  /** The endpoints that `send` may use. */
   makes: readonly Endpoint<unknown, Code[]>[]
   send: (lines: CodeLine[], order?: OrderChoice) => Sending<unknown, Code[]>
-  /** Lists the codes, the newest first: after a lost answer these are looked for there. */
+  /** The list of codes, the newest first. After a lost answer the new codes are looked for there. */
   list: Endpoint<Partial<Paging>, NestedList<Code>>
-  /** What that list is always asked with. */
+  /** Fields that every request for that list needs. */
   listed?: object
-  /** What narrows it to the product of a line. */
+  /** Fields that limit that list to the product of a line. */
   ofProduct: (line: CodeLine) => object
   isOf: (code: Code, line: CodeLine) => boolean
   made: (codes: Code[]) => void
@@ -54,11 +54,11 @@ interface MadeCode { id: number; number: string; snumber?: string; date?: string
 let lastKey = 0
 const keyed = (line: NewLine): CodeLine => ({ key: ++lastKey, ...line })
 
-/** Makes codes for products that are picked one by one, or for an order's lines. `CodePanel` shows the form of it. */
+/** Makes codes for products that the user picks one by one, or for an order's lines. `CodePanel` shows the form. */
 export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>(options: Options<Picked, Code, OrderLines>) {
   const lines = ref<CodeLine[]>([])
   const order = shallowRef<OrderChoice>()
-  // Before the new order's lines have come, none of the former may be turned into codes.
+  // Clears the lines at once: until the new order's lines have loaded, no codes may be made for the former order.
   watch(() => order.value?.id, () => { lines.value = [] }, { flush: 'sync' })
   const ordered = options.order && useRecord(options.order.endpoint, () => order.value && { oid: order.value.id }, {
     then: (answer) => { lines.value = options.order!.toLines(answer).map(keyed) },
@@ -80,7 +80,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       const [first] = counted
       const isOneProduct = counted.every(({ number }) => number === first!.number)
       return { ...sending, note: {
-        // A line for each code, and where these are listed without years of others.
+        // One line for each code, and the filter that keeps older codes out of the list.
         wanted: counted.flatMap((line) => Array<CodeLine>(Number(line.copies)).fill({ ...line })),
         among: order.value ? { onumber: order.value.onumber } : isOneProduct ? options.ofProduct(first!) : {},
       } }
@@ -97,7 +97,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     },
     toast: 'info.create-succ',
     delay: 1200,
-    // The list may hold them by now.
+    // The server may have made the codes although the answer was lost.
     recheck: () => options.made([]),
     then: (codes) => {
       order.value = undefined
@@ -109,6 +109,6 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
 }
 export type CodeMaking<Picked> = ReturnType<typeof useCodeMaking<Picked, MadeCode>>
 
-/** Whether a code stands for what a line of goods asked for. */
+/** Tells whether a code stands for the goods and the quantity of a line. */
 export const isCodeOf = (code: Goods & { unit: number }, { number, spec, unit }: CodeLine) =>
   code.pnumber === number && specName(code) === spec && code.unit === Number(unit)

@@ -6,8 +6,8 @@ interface Code { id: number; number: string }
 type IdsName = 'id' | 'ids' | 'deleteId'
 
 /**
- * Scraps codes that work or goods are booked on, one or all that are ticked. `isScrapped` looks for a code itself, not among
- * what the user has searched for. `name` is what the endpoint calls their ids.
+ * Scraps one code, or all that are ticked, with the work or goods that are booked on them. `isScrapped` asks the server about one
+ * code, whatever the user has searched for. `name` is the endpoint's name for the ids.
  */
 export function useScrap(
   endpoint: Endpoint<Partial<Record<IdsName, Ids>>, unknown>, isScrapped: (code: Code) => Promise<boolean>, reread: () => unknown,
@@ -18,14 +18,14 @@ export function useScrap(
     name: namesOf,
     endpoint,
     fields: (codes: readonly Code[]): Partial<Record<IdsName, Ids>> => ({ [name]: codes.map(({ id }) => id).join() }),
-    // They go together: once the last one is gone, all are.
+    // The server scraps all of them or none, so the last one tells.
     arrived: (codes) => isScrapped(codes.at(-1)!),
     toast: 'info.handle-succ', delay: 1200, reread,
   })
   return (codes: readonly Code[]) => (codes.length ? scrap(codes) : $Show.error(t('info.error-tips079')))
 }
 
-/** Hundreds may be ticked: then their count says more than their names. */
+/** Names the first six codes, and says how many there are: hundreds may be ticked. */
 function namesOf(codes: readonly Code[]): string {
   const names = codes.slice(0, 6).map(({ number }) => number).join(', ')
   return codes.length > 6 ? `${names} … (${codes.length})` : names

@@ -9,7 +9,7 @@ import { needed, to } from '@/composables/useSave'
 
 interface Named { cname: string; cnumber: string }
 
-/** How a customer whose creation got no answer is found again. */
+/** How to find a new customer again if the answer was lost. */
 export const lostCustomer: NewRecord<Named, Customer, CustomerRow> & { adds: typeof addCustomer } = {
   adds: addCustomer,
   like: async ({ cname, cnumber }, read) => (await read(listCustomer, { cname, cnumber, page: 1, limit: -1 }))
@@ -19,9 +19,9 @@ export const lostCustomer: NewRecord<Named, Customer, CustomerRow> & { adds: typ
   isUnique: true,
 }
 
-/** Makes a customer of a typed name. Without a first password he gets no account. */
+/** Makes a customer from a typed name. The customer gets an account only if the company has set a first password. */
 export function useNewCustomer() {
-  /** Until the server has answered, the next try goes under the same number. */
+  /** The name and number of the last try. Until the server answers, the next try uses the same number. */
   let drawn: Named | undefined
 
   return async (cname: string, contact?: ContactForm): Promise<Customer> => {
@@ -33,7 +33,7 @@ export function useNewCustomer() {
       contacts: json(phone ? [{ ...contact!, name: cname }] : []),
     }), lostCustomer, subjectOf(addCustomer, cname))
     drawn = undefined
-    // Some servers answer with his id alone.
+    // Some servers return only the customer's id.
     return { ...customer, cname, cnumber: customer.cnumber || cnumber }
   }
 }

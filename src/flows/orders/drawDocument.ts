@@ -3,17 +3,17 @@ import { linesOf } from '@/plain/linesOf'
 import { showMask } from '@/shell/overlay'
 
 export interface DocumentPicture {
-  /** Names the file. */
+  /** The name of the file, without its ending. */
   name: string
-  /** Two texts a line. Long ones, such as a customer's name, go on below. */
+  /** One or two texts for each line. Long ones, such as a customer's name, continue on the next line. */
   head: readonly (readonly [left: string, right?: string])[]
-  /** A column's caption, and where it begins. */
+  /** The caption of each column, and its distance from the left edge. */
   columns: readonly (readonly [caption: string, left: number])[]
-  /** Each in two lines, with a text for every column. */
+  /** Each row has two lines, with a text for every column. */
   rows: readonly (readonly [first: readonly string[], second: readonly string[]])[]
-  /** Groups of lines with a rule between them. */
+  /** Groups of lines, with a rule before each. */
   sums: readonly (readonly string[])[]
-  /** The signature's address, and when it was given. */
+  /** The address of the signature's picture, and when it was signed. */
   sign?: string
   signDate?: string
 }
@@ -23,12 +23,12 @@ const edge = 12
 const font = '12px sans-serif'
 const lineHeight = 20
 const signHeight = 200
-/** Phones refuse pictures of many megapixels. */
+/** The greatest height that is drawn at double resolution: phones refuse pictures of many megapixels. */
 const sharpUpTo = 3000
-/** A signature that takes longer than this will not come. */
+/** Milliseconds to wait for the signature's picture. */
 const signTime = 15_000
 
-/** An order or a delivery note as a picture to send on. Without an answer when there is none: the user knows. */
+/** Draws an order or a delivery note as a picture to send on. If that fails, the user is told and it resolves with undefined. */
 export async function drawDocument(document: DocumentPicture): Promise<File | undefined> {
   const unmask = showMask(t('info.create-img'))
   try {
@@ -90,7 +90,10 @@ async function draw({ head, columns, rows, sums, sign, signDate }: DocumentPictu
   return new Promise((resolve, reject) => canvas.toBlob((file) => (file ? resolve(file) : reject(new Error('no picture'))), 'image/png'))
 }
 
-/** One of another host's that may not be copied would spoil the whole picture: it stays out, as does one that is gone. */
+/**
+ * Loads the picture of a signature. Resolves with undefined if it is gone, or if its host does not allow copying: drawing it
+ * would make the whole picture unusable.
+ */
 async function loadSignature(address: string): Promise<HTMLImageElement | undefined> {
   const image = new Image()
   image.crossOrigin = 'anonymous'

@@ -4,10 +4,10 @@ import { splitUnits } from '@/plain/quantity'
 
 type CountedLine = Pick<OrderDetail, 'valid' | 'unit' | 'cancelUnit' | 'punit' | 'price'>
 
-/** Lines that were taken off the order stay in its record. */
+/** Tells whether a line is still part of the order. Removed lines stay in the record. */
 export const isOrdered = ({ valid }: Pick<OrderDetail, 'valid'>) => valid !== 0
 
-/** What an order comes to. Goods that came back are neither counted nor paid. */
+/** Adds up the quantities and the price of an order, without returned goods. */
 export function orderTotals(lines: readonly CountedLine[]) {
   const totals = { packs: 0, loose: 0, units: 0 }
   const costs = lines.filter(isOrdered).map(({ unit, cancelUnit, punit, price }) => {

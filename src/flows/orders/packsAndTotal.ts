@@ -1,6 +1,6 @@
 import { $user, t } from '@/common'
 
-/** Packs and the total, without the loose units between them: how order statistics count. */
+/** Writes a quantity as order statistics do: packs and the total, without loose units. */
 export function packsAndTotal(packs?: number, units?: number): string {
   const mode = Number($user.buyType)
   if (mode === 1) return (packs || 0) + $user.pack

@@ -3,7 +3,7 @@ import { getLoginUser } from '@/api/session'
 import { $api } from '@/common'
 import { storage } from '@/shell/storage'
 
-/** Who looks at a document that a link opened. */
+/** The person who looks at a document that a link opened. */
 export interface Viewer {
   kind: 'employee' | 'customer' | 'other'
   id: number
@@ -15,12 +15,13 @@ export interface Viewer {
 const stranger: Viewer = { kind: 'other', id: -1, showPrice: false, showBill: false }
 
 /**
- * With a token on the device its owner's rights alone decide on prices, and none show before they are known; without one,
- * the document's own word does. `priceRight` is what employees need to see its prices.
+ * Finds out who looks at a document, and whether they may see its prices. If a user is signed in on the device, only that user's
+ * rights count, and prices stay hidden until the rights are known. Otherwise the document itself says whether it shows prices.
+ * `priceRight` is the right that employees need.
  */
 export function useViewer(priceRight = 'showProductPrice') {
   const viewer = shallowRef(stranger)
-  /** The server has not said who it is: the page offers to ask again. */
+  /** The server did not say who the user is. The page then offers to ask again. */
   const isUnknown = ref(false)
 
   async function recognise(document: { showPrice?: 0 | 1 }) {

@@ -1,7 +1,7 @@
 import { newGetEarlyCalendar, newGetLateCalendar, newGetLeakCalendar, newGetLeaveCalendar } from '@/api/attendance'
 import type { SalaryItem } from '@/api/records/attendance'
 
-/** The deductions whose days the server can name. */
+/** The deductions for which the server can list the days. */
 export const dayLists = {
   lateamount: newGetLateCalendar, earlyamount: newGetEarlyCalendar, leave: newGetLeaveCalendar, leak: newGetLeakCalendar,
 }

@@ -17,36 +17,39 @@ import { arrivedRow, bookedRows, proxyRows, type BookedRow, type PieceRow } from
 type Panel = InstanceType<typeof PieceCheckPanel> | null
 type Outcome<Row> = { done?: string; refused?: string; rows?: Row[] } | undefined
 
-/** Some only hear that it failed, and scan again at once: they don't want the next process. */
+/**
+ * Milliseconds in which another scan does not count as a wish for the next process: some workers only hear that the scan failed,
+ * and scan again at once.
+ */
 const toldTime = 10_000
 const toldAt = new Map<string, number>()
 
-/** What somebody has booked on a code; `row` if it is certainly the user's own. */
+/** What is already booked on a code. `row` is set if it is certainly the user's own booking. */
 interface BookedBefore<Row> { processName: string; date: string; by: string; row?: Row }
 
 interface Work<Booked, Row> {
-  /** Whose work it is. */
+  /** Identifies the worker or the shift that the work is booked for. */
   worker: string
-  /** All that is booked on the code. */
+  /** Reads all bookings of the code. */
   records: () => Promise<BookedBefore<Row>[]>
   look: () => Promise<Answer<PieceScanAnswer>>
   confirm: (settled: PieceCheckResult) => Sending<unknown, Booked>
   done: (booked: Booked, settled: PieceCheckResult) => { done: string; rows: Row[] }
 }
-/** What is kept of a booking without an answer. */
+/** What the device notes about a booking, in case its answer is lost. */
 interface Lost { code: string; processes: string[]; ids: number[] }
 
-/** Books piece work as it is settled in the dialog. Nothing when the user gave up. */
+/** Books the piece work that the worker confirms in the dialog. Resolves with undefined if the worker cancelled. */
 async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, Row>): Promise<Outcome<Row>> {
   const { worker, look, confirm, done } = work
   const key = `${worker}/${code}`
   const told = toldAt.get(key)
   const wantsNext = told !== undefined && Date.now() - told > toldTime
-  // However long this takes: the time begins again when the user is told again.
+  // The time starts again when the user is told again, however long this takes.
   if (told !== undefined) toldAt.set(key, Infinity)
   const found = await look()
   const subject = subjectOf(worker, found.data?.siId)
-  // After a failed scan people type the number beside the code: the same bundle.
+  // After a failed scan workers type the number that stands beside the code: it is the same bundle.
   const last = journal.list().filter((entry) => entry.subject === subject || (entry.subject.startsWith(`${worker} `) && (entry.note as Lost).code === code)).at(-1)
   if (!last || wantsNext) toldAt.delete(key)
   if (last && wantsNext) {
@@ -55,7 +58,7 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
     const before = await bookedBefore(last.note as Lost, found, work)
     if (before) {
       toldAt.set(key, Date.now())
-      // Its row stands on the page already.
+      // The row of that booking is already on the page.
       return told === undefined ? before : { refused: before.refused }
     }
   }
@@ -68,7 +71,10 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
   return { refused: outcome.state === 'refused' ? outcome.reason : '' }
 }
 
-/** A lost booking has arrived if its process is no longer offered: the next one would be booked, and paid, for work that nobody has done. */
+/**
+ * Returns the message and the rows of a booking that arrived although its answer was lost. It has arrived if its process is no
+ * longer offered. Without this check the next process would be booked, and paid, for work that was not done.
+ */
 async function bookedBefore<Row>({ processes, ids }: Lost, found: Answer<PieceScanAnswer>, { records }: Pick<Work<never, Row>, 'records'>) {
   const offered = found.data && [found.data.processId, ...found.data.notScanProcess.map(({ prId }) => prId)]
   if (offered && ids.every((id) => offered.includes(id))) return
@@ -78,7 +84,7 @@ async function bookedBefore<Row>({ processes, ids }: Lost, found: Answer<PieceSc
   })
   const before = all.filter(({ processName }) => processes.includes(processName))
   if (!offered && !before.length) return
-  // The record says who it was, and nothing sounds as if it were booked now.
+  // The message names the worker and the time, so that it does not sound like a new booking.
   const said = before.map(({ processName, by, date }) => `${processName} ${by} ${date.slice(5, 16)}`).join(', ') || processes.join()
   return { refused: t('app.bookedBefore', { work: said }), rows: before.flatMap(({ row }) => row ?? []) }
 }
@@ -88,7 +94,7 @@ async function pieceRecords(code: string) {
   return found.data.map((record) => ({ ...record, by: `[${record.enumber}]${record.ename}` }))
 }
 
-/** A worker's own piece work. */
+/** Books the user's own piece work. */
 export const bookPiece = (code: string, panel: Panel): Promise<Outcome<PieceRow>> => book(code, panel, {
   worker: $user.number,
   records: async () => (await pieceRecords(code)).map((record) =>
@@ -101,7 +107,7 @@ export const bookPiece = (code: string, panel: Panel): Promise<Outcome<PieceRow>
     ({ done: t(booked?.planComplete === 1 ? 'info.plan-complete' : 'info.piece-succ'), rows: bookedRows(booked, processName) }),
 })
 
-/** The piece work of another employee. */
+/** Books the piece work of another employee. */
 export const bookPieceFor = (employee: { id: number; name: string }, code: string, panel: Panel): Promise<Outcome<BookedRow>> => book(code, panel, {
   worker: `id ${employee.id}`,
   records: () => pieceRecords(code),
@@ -111,7 +117,7 @@ export const bookPieceFor = (employee: { id: number; name: string }, code: strin
   done: (booked, settled) => ({ done: t('info.piece-succ'), rows: proxyRows(booked, settled, code) }),
 })
 
-/** The work of everybody who is on a machine's shift, `msid`. */
+/** Books work for all employees on a machine's shift, `msid`. */
 export const bookMachineCode = (msid: number, code: string, panel: Panel): Promise<Outcome<unknown>> => book(code, panel, {
   worker: `shift ${msid}`,
   records: async () => dataIn(await $api.postForm(machineListQrCodeScanRecord, { code })).data.map((record) =>

@@ -4,13 +4,13 @@ import type { Goods } from '@/api/records/product'
 import type { PieceCheckResult } from './PieceCheckPanel.vue'
 import { specName } from '@/plain/records'
 
-/** A booked piece code, with what its bag label shows. */
+/** A booked piece code, with the values for its bag label. */
 export interface PieceRow extends Goods, Partial<Omit<BookedPiece, keyof Goods | 'siid' | 'siNumber' | 'unit'>> {
-  /** Tells rows apart and in which order they came: those of one booking share their ids. */
+  /** Identifies the row, and grows with each new one. Rows of one booking share their ids. */
   key: number
-  /** The records that the booking made, joined by ",". */
+  /** The ids of the booking's records, joined by ",". */
   id: string
-  /** The piece code, and its serial number. */
+  /** The id of the piece code, and its serial number. */
   srId: number
   number: string
   processName: string
@@ -20,12 +20,12 @@ export interface PieceRow extends Goods, Partial<Omit<BookedPiece, keyof Goods |
   autoPrintState: 0 | 1 | 2
 }
 
-/** What scanning pages show of a booking. */
+/** The part of a booking that scanning pages show. */
 export type BookedRow = Pick<PieceRow, 'key' | 'id' | 'srId' | 'number' | 'code' | 'processName' | 'pname' | 'pnumber' | 'spec'>
 
 let lastKey = 0
 
-/** A success may come without its lists, and is one all the same. */
+/** Makes rows from a booking. The server may leave out the lists in the answer to a successful booking. */
 export function bookedRows(booked: Partial<BookedPieces> | null, processName: string): PieceRow[] {
   const id = (booked?.all ?? []).flatMap((made) => made.data.slice(0, 1)).map((record) => record.id).join()
   return (booked?.data ?? []).map(({ siid, siNumber, ...label }) => ({
@@ -34,7 +34,7 @@ export function bookedRows(booked: Partial<BookedPieces> | null, processName: st
   }))
 }
 
-/** A booking whose answer was lost, as its record tells it. */
+/** Makes a row from the record of a booking whose answer was lost. */
 export const arrivedRow = (record: ProcessScanRecord, code: string): PieceRow => {
   const { id, siid, number, processName, unit, pname, pnumber, color, size, qcode, cname, ename, date } = record
   return {
@@ -43,7 +43,10 @@ export const arrivedRow = (record: ProcessScanRecord, code: string): PieceRow =>
   }
 }
 
-/** Work booked for somebody else. A bundle of a whole plate comes with its own code, others are what was scanned. */
+/**
+ * Makes rows from work that was booked for another employee. Bundles of a whole plate come with their own codes; for others the
+ * scanned code is shown.
+ */
 export const proxyRows = (booked: { data?: ProxyBooking[] } | null, { processName, siId, number, name, spec }: PieceCheckResult, code: string): BookedRow[] =>
   (booked?.data ?? []).map((entry) => ({
     key: ++lastKey, id: String(entry.id), code, processName,
@@ -52,6 +55,6 @@ export const proxyRows = (booked: { data?: ProxyBooking[] } | null, { processNam
       : { srId: siId, number: '', pname: name, pnumber: number, spec },
   }))
 
-/** What is left when a booking is deleted: with it go the later ones on the same code. */
+/** Returns the rows that are left after a booking is deleted. The server also deletes the later bookings on the same code. */
 export const withoutBooking = <Row extends BookedRow>(rows: Row[], gone: Row) =>
   rows.filter((row) => row.id !== gone.id && !(row.srId === gone.srId && row.key > gone.key))

@@ -1,7 +1,7 @@
 import type { Success } from '@/api/endpoint'
 import type { Process } from '@/api/records/process'
 
-/** Processes as their picker shows them, with as many of their roles as fit. */
+/** Makes rows for the picker of processes, each with its first three roles. */
 export const processRows = ({ data }: Success<Process[]>, rows: (Process & { roleShow: string[] })[]) =>
   rows.push(...data.map((process) => {
     const { roleNames, price1, price2 } = process

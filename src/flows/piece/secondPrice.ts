@@ -1,7 +1,7 @@
 import { $user, t } from '@/common'
 import { joined } from '@/locale/phrase'
 
-/** Captions of what the second piece rate pays, which the company may have named itself. */
+/** Returns a caption for the second piece rate. The company may have its own name for it. */
 const caption = (first: string, own = $user.changeScanPrice2Text) => own || `${first}2`
 const ownSum = () => $user.changeScanPrice2Text && joined(t('system.sum'), $user.changeScanPrice2Text)
 

@@ -5,7 +5,7 @@ import { useAction } from '@/composables/useAction'
 import { needed } from '@/composables/useSave'
 import { withoutBooking, type BookedRow } from './pieceRows'
 
-/** Deletes a booking of this visit. */
+/** Deletes a booking that was made since the page opened. */
 export const useUnbook = <Row extends BookedRow>(rows: Ref<Row[]>) => useAction({
   endpoint: cancelQrCodeScanRecord,
   fields: ({ id }: Row) => ({ id, delAfter: 1 }),

@@ -3,7 +3,7 @@ import { $common } from '@/common'
 import { sum } from '@/plain/money'
 import { splitUnits, type Quantity } from '@/plain/quantity'
 
-/** What shipped lines come to, read from the lines that stand above it: what went and what came back are counted apart. */
+/** Adds up shipped lines. Shipped and returned goods are counted separately. */
 export function sentSums(lines: readonly SendDetail[]) {
   const text = (quantities: readonly Quantity[]) => {
     const total = (name: keyof Quantity) => sum(quantities.map((quantity) => quantity[name]))

@@ -5,16 +5,16 @@ import { countOf, recount, totalUnits, type Count, type CountField } from '@/pla
 import { sameId } from '@/plain/records'
 
 type Place = NotSendOrderDetail['posW'][number]
-/** Goods at one position, and what of them is shipped. */
+/** Goods at one position in a warehouse, and how many of them are shipped. */
 export interface PlaceLine extends Place, Count {}
 
-/** An order line with what is shipped of it. */
+/** An order line, and how much of it is shipped. */
 export interface ShipLine extends Count {
   detail: NotSendOrderDetail
   wid: number | ''
-  /** 1 = more can be typed than lies in the warehouse. */
+  /** 1 = the user may ship more than the warehouse holds. */
   negative: 0 | 1
-  /** More can be typed than was ordered. */
+  /** The user may ship more than was ordered. */
   isFree: boolean
   /** Positions to choose from. */
   places: PlaceLine[]
@@ -23,7 +23,10 @@ export interface ShipLine extends Count {
 export const shipLine = (detail: NotSendOrderDetail, own: Partial<ShipLine> = {}): ShipLine =>
   ({ detail, wid: detail.wid ?? '', negative: detail.negative, isFree: false, places: [], count: 0, num: 0, ...own })
 
-/** A line whose goods are taken from positions. It ships from the warehouse that stands there, chosen or not. */
+/**
+ * Makes a line whose goods are taken from positions. It ships from the warehouse that the card shows, even if the user has not
+ * chosen one.
+ */
 export function placedLine(detail: NotSendOrderDetail, own: Partial<ShipLine> = {}): ShipLine {
   const line = shipLine(detail, own)
   const shown = shownWarehouse(line)
@@ -33,9 +36,9 @@ export function placedLine(detail: NotSendOrderDetail, own: Partial<ShipLine> = 
 
 export const unitsOf = ({ count, num }: Count, { detail }: ShipLine) => totalUnits(count, num, detail.punit)
 export const warehouseOf = ({ detail, wid }: ShipLine) => detail.stockW.find(({ id }) => sameId(id, wid))
-/** The first one stands there while none is chosen. */
+/** Returns the warehouse that the card shows: the chosen one, or else the first. */
 export const shownWarehouse = (line: ShipLine) => warehouseOf(line) ?? line.detail.stockW[0]
-/** The positions in its warehouse. Without any the goods lie there without an order. */
+/** Returns the positions in the line's warehouse. If there are none, its goods have no fixed places. */
 export const placesOf = (line: ShipLine) => line.places.filter(({ wid }) => sameId(wid, line.wid))
 
 export function setWarehouse(line: ShipLine, id: number) {
@@ -47,26 +50,29 @@ export function empty(line: ShipLine) {
   for (const counted of [line, ...line.places]) Object.assign(counted, { count: 0, num: 0 })
 }
 
-/** What the chosen warehouse can give of the units that are still to ship. */
+/** Returns how many of the units that are still to be shipped the chosen warehouse can provide. */
 export function sendable(line: ShipLine): number {
   const { notSendUnit } = line.detail
   return Math.max(0, line.negative ? notSendUnit : Math.min(notSendUnit, warehouseOf(line)?.stock ?? notSendUnit))
 }
 
-/** Packs that were typed go before loose units that the order no longer wants; one pack more leaves them alone. */
+/**
+ * Changes the quantity of a line. If the user types packs, loose units beyond the ordered quantity are dropped; a step of one
+ * pack leaves them alone.
+ */
 export function setCount(line: ShipLine, field: CountField, value: number, isTyped = false) {
   const { punit: perPack, notSendUnit: most } = line.detail
   if (isTyped && field === 'count') line.num = Math.min(line.num, Math.max(0, most - totalUnits(value, 0, perPack)))
   Object.assign(line, recount(line, field, value, Number($user.buyType), { perPack, most, isFree: line.isFree }))
 }
 
-/** Takes back what its warehouse does not hold. */
+/** Reduces the quantity to what the warehouse holds. */
 export function fitStock(line: ShipLine) {
   const stock = Math.max(0, warehouseOf(line)?.stock ?? 0)
   if (!line.negative && stock < unitsOf(line, line)) Object.assign(line, countOf(stock, Number($user.buyType), line.detail.punit))
 }
 
-/** What is left for a position beside the others. */
+/** Returns how many units can still be taken from a position, after what the other positions give. */
 export function leftFor(line: ShipLine, place: PlaceLine): number {
   const others = sum(placesOf(line).filter((one) => one !== place).map((one) => unitsOf(one, line)))
   const left = line.detail.notSendUnit - others
@@ -79,7 +85,10 @@ export function setCountAt(line: ShipLine, place: PlaceLine, field: CountField, 
   Object.assign(line, countOf(sum(placesOf(line).map((one) => unitsOf(one, line))), Number($user.buyType), perPack))
 }
 
-/** All that can go: from its positions in their order, as far as goods lie there. Where stock may go below zero, the first gives the rest. */
+/**
+ * Ships as much as possible. The positions give what they hold, in their order. If stock may go below zero, the first position
+ * gives the rest.
+ */
 export function sendAll(line: ShipLine) {
   const all = sendable(line)
   if (!all) return
@@ -97,7 +106,7 @@ export function sendAll(line: ShipLine) {
   })
 }
 
-/** `withStock`: the goods leave the stock, so that the warehouse counts. */
+/** Returns a line as the server takes it. `withStock`: the goods leave the stock, so the warehouse is sent too. */
 export function lineForm(line: ShipLine, withStock: boolean): SendLineForm {
   const { detail: { odid }, wid } = line
   const sendUnit = unitsOf(line, line)

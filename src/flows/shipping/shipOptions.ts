@@ -1,18 +1,18 @@
 import { $user } from '@/common'
 
-/** What holds for a whole shipment. */
+/** The options of a whole shipment. */
 export interface ShipOptions {
   waitOut: boolean
-  /** Still to be completed. */
+  /** The shipment still has to be completed. */
   completed: boolean
-  /** With records of the goods leaving the stock, and of entering it. */
+  /** Also makes records of the goods leaving the stock (`stockInfo`) and entering it (`stockIn`). */
   stockInfo: boolean
   stockIn: boolean
   upStockDate: boolean
   remark: string
 }
 
-/** What waits for its stock-out is neither complete nor booked. */
+/** The options of a shipment that waits for its stock-out: it is neither complete nor booked. */
 export const waiting = (on: boolean) => ({ waitOut: on, completed: on, stockInfo: !on, stockIn: false })
 
 export const shipOptions = (): ShipOptions => ({

@@ -13,19 +13,22 @@ import { shipOptions } from './shipOptions'
 
 interface Options<Fields> {
   endpoint: Endpoint<Fields, NotSendOrderDetail[]>
-  /** Whose lines; nothing while that is open. */
+  /** The request fields, such as the customer. Returns undefined until that is chosen. */
   fields: () => Asked<NoInfer<Fields>> | undefined
   line: (detail: NotSendOrderDetail) => ShipLine
-  /** A line as it is sent; one without units stays. `withStock`: the goods leave the stock. */
+  /** Returns a line as the server takes it. A line without units is not sent. `withStock`: the goods leave the stock. */
   form: (line: ShipLine, withStock: boolean) => SendLineForm
   send: (form: SendForm) => Sending
-  /** Whose goods they are, unless that is open. */
+  /** The id of the customer, if all lines have the same one. */
   cid?: number
-  /** All is shipped. */
+  /** Called if no line is left to ship. */
   ifDone?: () => void
 }
 
-/** Order lines that wait to be shipped, and the shipment that is made of them: for a customer, a product or a warehouse. */
+/**
+ * Loads order lines that wait to be shipped, for a customer, a product or a warehouse, and saves the shipment that the user makes
+ * from them.
+ */
 export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, ifDone }: Options<Fields>) {
   const lines = ref<ShipLine[]>([])
   const list = wholeList(lines, ({ detail }) => detail.odid)
@@ -38,14 +41,14 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   })
   watch(record, (details) => { if (!details) lines.value = [] })
 
-  /** What was typed stays, unless some of the line was shipped meanwhile. */
+  /** Returns the line with the quantities that the user has typed, unless part of it was shipped in the meantime. */
   function typedBefore(detail: NotSendOrderDetail): ShipLine | undefined {
     const before = lines.value.find((one) => sameId(one.detail.odid, detail.odid))
     const isTyped = before && (before.count || before.num) && before.detail.notSendUnit === detail.notSendUnit
     return isTyped ? { ...before, detail } : undefined
   }
 
-  /** Goods have gone: what was typed is done with. */
+  /** Clears the typed quantities and reads the lines again, after a shipment. */
   function startAgain() {
     lines.value.forEach(empty)
     return load()
@@ -59,7 +62,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   const chosen = () => lines.value.map((one, index) => ({ line: one, number: index + 1, form: form(one, options.stockInfo) }))
     .filter((one) => (one.line.count > 0 || one.line.num > 0) && one.form.sendUnit > 0)
 
-  /** Names the last line that ships more than is available, where the company forbids that. */
+  /** Returns a message about the last line that ships more than is available, if the company forbids that. */
   function excess() {
     if (Number($user.PositiveAstkUnit) !== 1) return
     const last = chosen().filter((one) => !one.line.places.length && one.form.sendUnit > one.line.detail.astkUnit).at(-1)

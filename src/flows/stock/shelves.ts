@@ -1,10 +1,13 @@
 import type { AreaChoice } from '@/api/records/stock'
 
-/** A shelf as text: its area and its place, with "-" between them. Either may hold a "-" itself. */
+/** Returns a shelf as text: area and place, joined by "-". Either name may contain a "-" itself. */
 export const shelfAt = (areas: readonly AreaChoice[], [area = 0, place = 0]: readonly number[]) =>
   `${areas[area]?.name}-${areas[area]?.pos?.[place]?.name ?? ''}`
 
-/** Where the wheel stands for a shelf, or for an area without places; at the first one when the warehouse has no such shelf. */
+/**
+ * Finds the wheel's positions for a shelf, or for an area without places. Returns the first shelf if the warehouse has no such
+ * one.
+ */
 export function findShelf(areas: readonly AreaChoice[], shelf = ''): [area: number, place: number] {
   for (const area of areas.keys()) {
     for (const place of (areas[area]!.pos?.length ? areas[area]!.pos : ['']).keys()) {

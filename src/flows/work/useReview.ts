@@ -5,8 +5,8 @@ import { usePagedList } from '@/composables/usePagedList'
 import { useScan } from '@/composables/useScan'
 
 /**
- * Scan review: what was booked on a scanned code stands in place of the list until the next search. `shown` is what is in
- * sight, `search` takes the place of the list's own.
+ * Scan review: shows what was booked on a scanned code in place of the list, until the next search. `shown` is the list in sight.
+ * Use `search` instead of the list's own.
  */
 export function useReview<Row extends { id: number }, Data>(
   list: SearchedList<Row, Data>, endpoint: Endpoint<{ code?: string }, Data>,

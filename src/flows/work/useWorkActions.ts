@@ -7,28 +7,28 @@ import { joined } from '@/locale/phrase'
 import { chooseOption } from '@/shell/overlay'
 import { usePage } from '@/shell/pages'
 
-/** What the server hands out or changes at once. */
+/** How many records the server returns or changes in one request. */
 const most = 1000
 
-/** Both kinds of booked work take these, beside conditions of their own. */
+/** The fields that both kinds of booked work share. */
 interface Fields extends Partial<Paging>, Sorting { srid?: Ids; displayAll?: unknown }
 
 interface Options {
   /** The list in sight. */
   list: () => Pick<PagedList<{ id: number }>, 'rows' | 'found' | 'searches' | 'isOutdated'>
-  /** Where all that were found are read; false while the rows in sight are all that there is. */
+  /** The endpoint that lists all records of the search; false if the rows in sight are all there are. */
   listAt: () => Endpoint<Fields, NestedList<{ id: number }>> | false
-  /** Where records are hidden and settled; false without the right to it. */
+  /** The endpoints that hide and settle records; false if the user has no right to it. */
   hideAt: Endpoint<Fields, unknown> | false
   settleAt: Endpoint<Fields, unknown> | false
-  /** Only what was ticked is deleted. */
+  /** Deletes the ticked records. Not offered for all records of a search. */
   remove?: (() => void) | false
   then: () => void
 }
 
 /**
- * Shows, hides, settles and unsettles booked work: the records with these ids, joined by ",", or without any all that were
- * found, hidden ones too. `canAct(ids)` says whether there is anything to choose.
+ * Shows, hides, settles or unsettles booked work. `act` takes the ids of the records, joined by ",". Without ids, it
+ * changes all records of the search, hidden ones too. `canAct(ids)` tells whether the user has anything to choose.
  */
 export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }: Options) {
   const page = usePage()
@@ -42,7 +42,10 @@ export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }:
       { label: t('system.balance'), to: settleAt, fields: { calculate: 1 } },
     ] : [],
   ]
-  /** Ids, and not the conditions: once some records are settled, the next batch of those that are not would skip as many. */
+  /**
+   * Reads the ids of all records of the search. Changing them by search conditions would skip some: settled records drop out of
+   * the search, and the next batch would start too far down.
+   */
   async function readAll() {
     const { found, rows } = list()
     const from = listAt()
@@ -51,10 +54,10 @@ export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }:
     let at = 0
     let total = 0
     do {
-      // Newest first: what is booked meanwhile pushes others to the next page, where they count once.
+      // Newest first: a new booking pushes others to the next page, where the set keeps them from counting twice.
       const read = await needed($api.postForm(from, { ...found.value, column: undefined, order: 'desc', displayAll: 1, page: ++at, limit: most }))
       if (read.total < total) {
-        // What is gone has drawn others to a page that was read before.
+        // A deleted record has moved others to a page that was already read, so reading starts again.
         ids.clear()
         at = 0
       } else {
@@ -76,14 +79,14 @@ export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }:
     $Show.success(t('info.handle-succ'))
     page.after(1000, then)
   }
-  /** Also without a row in sight: all may be hidden. */
+  /** True even if no row is in sight, since all records may be hidden. */
   const hasAll = computed(() => list().searches.value > 0 && !list().isOutdated.value)
 
   async function act(ids: string) {
     const chosen = ids ? ids.split(',') : await readAll()
     if (!page.isOnTop()) return
     if (!chosen.length) {
-      // What is in sight may have been changed by a try whose answer was lost.
+      // An earlier try whose answer was lost may have changed the rows in sight.
       then()
       return $Show.error(t('info.error-tips068'))
     }
