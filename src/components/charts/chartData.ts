@@ -8,27 +8,27 @@ export interface ChartSeries {
   name: string
   /** One figure for each category. */
   data: readonly number[]
-  /** In a mix: a column unless it says otherwise. */
+  /** For `mix`: a column by default. */
   type?: 'column' | 'line'
-  /** In a mix: 1 = measured on the right. */
+  /** For `mix`: 1 = measured on the right axis. */
   index?: 1
 }
 
-/** As many slices as have a colour of their own. */
+/** The highest number of slices. More would have no colour of their own. */
 export const mostSlices = 27
 
-/** The categories of a ring are its slices, and it has one series. */
+/** The figures of a chart. A ring has one series, and its categories are its slices. */
 export interface ChartData { categories: readonly string[]; series: readonly ChartSeries[] }
 
 export interface ChartOptions {
   colors?: readonly string[]
-  /** How many categories are in view at once; the others are reached by scrolling. */
+  /** How many categories are in view at once. The user scrolls to the others. */
   inView?: number
-  /** Of a column at most, in pixels. */
+  /** The greatest width of a column, in pixels. */
   barWidth?: number
-  /** Stands above the value axis. */
+  /** The title of the value axis. */
   unit?: string
-  /** The two texts in the middle of an arc. */
+  /** The two texts in the middle of an `arcbar`. */
   title?: string
   subtitle?: string
 }

@@ -10,21 +10,21 @@ Chart.register(
   ArcElement, BarController, BarElement, CategoryScale, DoughnutController, Filler, Legend, LinearScale, LineController, LineElement,
   PointElement, RadarController, RadialLinearScale, Tooltip, figures,
 )
-// The page is what moves; several charts redraw at once when a period is chosen.
+// No animation, since several charts are redrawn at once when the user chooses a period.
 Object.assign(Chart.defaults, { animation: false, maintainAspectRatio: false })
 
 const palette = ['#1890ff', '#91cb74', '#fac858', '#ee6666', '#73c0de', '#3ca272', '#fc8452', '#9a60b4', '#ea7ccc']
 const types = { column: 'bar', tcolumn: 'bar', mix: 'bar', demotype: 'line', ring: 'doughnut', arcbar: 'doughnut', radar: 'radar' } as const
 const isRound = (kind: ChartKind) => kind === 'ring' || kind === 'arcbar'
 
-/** Where the colours are used up, they come back paler. */
+/** Adds paler versions of the colours, for charts that need more. */
 const manyOf = (colors: readonly string[]) => ['', 'a0', '58'].flatMap((opacity) => colors.map((color) => color + opacity))
 
 function datasetOf(series: ChartSeries, at: number, kind: ChartKind, colors: readonly string[], barWidth: number): ChartDataset {
   const color = colors[at % colors.length]!
   const shared = { label: series.name, data: [...series.data] }
   if (kind === 'arcbar') return { ...shared, data: [shared.data[0]!, Math.max(0, 1 - shared.data[0]!)], backgroundColor: [color, '#e9e9e9'], borderWidth: 0 }
-  // The slices of many may be narrower than a border.
+  // If there are many slices, some may be narrower than a border.
   if (kind === 'ring') return { ...shared, backgroundColor: manyOf(colors), borderWidth: shared.data.length < mostSlices ? 3 : 0, hoverOffset: 10 }
   if (kind === 'radar') return { ...shared, borderColor: color, backgroundColor: `${color}33`, fill: true }
   if (kind === 'demotype' || series.type === 'line') {
@@ -33,13 +33,13 @@ function datasetOf(series: ChartSeries, at: number, kind: ChartKind, colors: rea
   return { ...shared, backgroundColor: color, maxBarThickness: barWidth, yAxisID: series.index ? 'right' : 'y' }
 }
 
-/** `onLegend` hears how high the legend is, whenever that may have changed. */
+/** Draws a chart. `onLegend` is called with the height of the legend whenever that may have changed. */
 export function drawChart(
   canvas: HTMLCanvasElement, kind: ChartKind, { categories, series }: ChartData, options: ChartOptions, onLegend: (height: number) => void,
 ) {
   const { fontFamily, fontSize, color } = getComputedStyle(canvas)
   const size = parseFloat(fontSize)
-  // Axes and tooltips take it from here alone.
+  // Axes and tooltips take their font only from here.
   Object.assign(Chart.defaults.font, { family: fontFamily, size })
   const pen = canvas.getContext('2d')!
   const inLines = (name: string, width: number, most = 3) => {
@@ -49,15 +49,15 @@ export function drawChart(
   const colors = options.colors ?? palette
   const barWidth = options.barWidth ?? (kind === 'tcolumn' ? 30 : 20)
   const hasFigures = kind === 'demotype' || kind === 'tcolumn' || kind === 'ring'
-  /** An axis gets a quarter of the width at most, and would lose the first digits of larger numbers. */
+  /** An axis gets a quarter of the width at most, and would cut off the first digits of large numbers. */
   const ticks = { maxTicksLimit: 6, font: { size: 12 }, format: { useGrouping: false } }
-  /** Holds all values, also those out of view, so that it stands still while the chart is scrolled. */
+  /** Covers all values, also those out of view, so that the axis does not change while the user scrolls. */
   const scaleOf = (side?: 1) => {
     const values = series.filter(({ index }) => index === side).flatMap(({ data }) => data.map(Number)).filter(Number.isFinite)
     return { suggestedMin: Math.min(0, ...values), suggestedMax: Math.max(0, ...values), border: { display: false }, ticks }
   }
   const isNamed = series.some(({ name }) => name)
-  /** Names only ever get narrower while a chart is laid out: if they followed the axis both ways, that would never end. */
+  /** The width for names under the axis. It only shrinks during a layout: if it could grow again, the layout would never end. */
   let nameRoom = Infinity
   const config: ChartConfiguration = {
     type: types[kind],
@@ -72,7 +72,7 @@ export function drawChart(
       } : {
         x: {
           offset: true, grid: { display: false },
-          // Each column has its name, and a long one takes no more than its share of the height: a day goes without its year there.
+          // Every column keeps its name. Dates go without their year, and long names are cut, to leave room for the chart.
           ticks: { autoSkip: false, maxRotation: 0, callback(value) {
             nameRoom = Math.min(nameRoom, this.width / this.ticks.length - 4)
             return inLines(this.getLabelForValue(Number(value)).replace(/^\d{4}-(?=\d\d-)/, ''), nameRoom)

@@ -3,13 +3,13 @@ import { sameId } from '@/plain/records'
 
 type Id = number | string
 
-/** The ids that a field holds. The server says "none" with an empty text, 0 or -1. */
+/** Returns the ids that a field holds. The server writes "none" as an empty text, 0 or -1. */
 export const chosenIds = (value: Id) => String(value).split(',').filter((id) => id && !(Number(id) <= 0))
 
-/** What stands for a choice whose name is not known, or not yet: it must not read as if nothing was chosen. */
+/** Returns the text for a choice whose name is unknown or still loading. Without it the field would look empty. */
 export const idText = (ids: readonly string[]) => (ids.length ? `ID ${ids.join()}` : '')
 
-/** What the user reads of a choice: what it was picked as, else what its page calls it. */
+/** Returns the name of a choice: the one from the picker if the user has picked it, otherwise the one that the page passes. */
 export function useChosenName(chosen: { modelValue: Id; name?: string }) {
   const picked = shallowRef<{ id: Id; name: string }>()
   const name = computed(() => {
@@ -19,7 +19,7 @@ export function useChosenName(chosen: { modelValue: Id; name?: string }) {
   return { name, remember: (id: Id, text: string) => { picked.value = { id, name: text } } }
 }
 
-/** A picker that is built with the first tap: a form has many, and each asks the server for its list at once. */
+/** Builds a picker only at the first tap. A form may have many, and each loads its list as soon as it is built. */
 export function useLatePicker<Picker>(picker: Readonly<ShallowRef<Picker | null>>) {
   const isNeeded = ref(false)
   async function build() {

@@ -13,23 +13,23 @@ import type { ApproveModel } from '@/api/records/attendance'
 import { $common, t } from '@/common'
 import type { RowOf } from '@/composables/usePagedList'
 
-/** How a record reads in a picker; its name also stands in the field. */
+/** The texts that a picker shows for a record. `name` is also shown in the field. */
 interface Row { id: number | string; name: string; info?: string; number?: string; imgPath?: string }
 
 export interface Source<Record> {
   getUrl: Endpoint<object, unknown>
   /** Sent with every request. */
   condition?: object
-  /** The field of the search text. Lists without one are short and come whole. */
+  /** The request field for the search text. Lists without one are short and load as a whole. */
   searchKey?: string
   showType: number
   setFunc(answer: Success<unknown>, rows: (Row & { record: Record })[]): void
 }
 
-/** A list of the server's as a source of choices. */
+/** Makes a source of choices from one of the server's lists. */
 function source<Fields, Data, Record = RowOf<Data>>(list: Endpoint<Fields, Data>, { row, records, search, fixed, showType = 3 }: {
   row: (record: Record) => Row
-  /** For answers that are no plain list. */
+  /** Returns the records, if the answer is not a plain list. */
   records?: (data: Data) => readonly Record[] | undefined
   search?: keyof Fields & string
   fixed?: Partial<Fields>
@@ -46,17 +46,17 @@ function source<Fields, Data, Record = RowOf<Data>>(list: Endpoint<Fields, Data>
 const named = ({ id, name }: { id: number; name: string }) => ({ id, name })
 const numbered = ({ id, name, number }: { id: number; name: string; number: string }) => ({ id, name, info: number })
 const text = (name: string) => ({ id: name, name })
-/** Whatever belongs to a tree belongs to its ends. */
+/** Returns the nodes without children: records are only assigned to those. */
 export const leaves = (nodes: readonly CategoryNode[]): CategoryNode[] =>
   nodes.flatMap((node) => (node.children.length ? leaves(node.children) : node))
-/** By its spec: a material may come in several. */
+/** The id is that of the spec, since a material may have several. */
 const materialRow = ({ sid, name, number, spec1, spec2 }: MaterialSpecRow) =>
   ({ id: sid, name: [name, spec1, spec2].filter(Boolean).join('_'), info: number })
 const specRows = ({ id, number, name, price, packing, inter, specs }: Material): MaterialSpecRow[] =>
   (specs.length ? specs : [{ id: 0, spec1: '', spec2: '', price }]).map((spec) =>
     ({ id, sid: spec.id, number, name, spec1: spec.spec1, spec2: spec.spec2, price: spec.price ?? 0, packing, inter }))
 
-/** Texts that the company keeps in one setting. */
+/** A list of texts that the company keeps in one setting. */
 const companyTexts = (key: string) => source(system.getDataStorage, {
   fixed: { key, share: 1 }, records: (data) => String(data?.[key] ?? '').split(',').filter(Boolean), row: text,
 })
@@ -67,10 +67,10 @@ const template = ({ id, name, type, num, used = 0, available = 0 }: ApproveModel
   ].filter(Boolean).join('  '),
 })
 
-/** What a `PickField` can choose from. */
+/** The lists that a `PickField` can choose from. */
 export const sources = {
   employees: source(system.listEmployee, { row: numbered, search: 'name', fixed: { valid: 1 } }),
-  /** Found by their numbers, too. */
+  /** Employees who can also be found by their numbers. */
   staff: source(system.listEmployee, { row: numbered, search: 'query', fixed: { valid: 1 } }),
   roles: source(system.getRoles, { row: named }),
   posts: source(system.getPostList, { row: named }),
@@ -88,7 +88,7 @@ export const sources = {
 
   orders: source(order.getListOrder, { row: ({ id, onumber, cnumber, cname }) => ({ id, name: onumber, info: `[${cnumber}]${cname}` }), search: 'number' }),
 
-  /** A product, whatever its spec; `ProductField` chooses a spec. */
+  /** A product without a spec. `ProductField` chooses a spec. */
   products: source(product.productGetList, {
     row: ({ id, name, number, img }) => ({ id, name, number, imgPath: $common.checkPicHttp(img) }), search: 'product', showType: 5,
   }),
@@ -96,26 +96,26 @@ export const sources = {
   processes: source(process.getProcessList, { row: named, search: 'name', fixed: { valid: 1 } }),
   /** Instruction numbers, under which work is planned. */
   instructions: source(process.getSnumber, { row: ({ label }) => text(label), search: 'query' }),
-  /** Whoever has booked piece work. */
+  /** Employees who have booked piece work. */
   pieceWorkers: source(process.listScanRecordEmp, { row: named, search: 'query' }),
   machines: source(process.listMachine, { row: named }),
   warehouses: source(stock.listWarehouse, { row: named, search: 'name' }),
 
   suppliers: source(material.listSupply, { row: numbered, search: 'name' }),
   materialWarehouses: source(material.materialListWare, { row: named }),
-  /** Whatever their spec. */
+  /** Materials without a spec. */
   materialsOfAllSpecs: source(material.materialListProduct, { row: named, search: 'name' }),
   materials: source(material.listProductSpec, {
     row: (spec) => ({ ...materialRow(spec), info: [spec.number, spec.sname || t('system.unknow')].join('  ') }), search: 'query',
   }),
-  /** With `condition`: those of one supplier, those in one warehouse. */
+  /** Needs a `condition` with the supplier. `warehouseMaterials` needs one with the warehouse. */
   supplierMaterials: source(material.materialOrderListProduct, { row: materialRow, search: 'name' }),
-  /** What goes back to a supplier; a material without specs has the spec 0. */
+  /** Materials that can be returned to a supplier. A material without specs has the spec 0. */
   returnMaterials: source(material.materialListProduct, { records: ({ data }) => data.flatMap(specRows), row: materialRow, search: 'name' }),
   warehouseMaterials: source(material.listProductSpecByWare, { row: materialRow, search: 'name' }),
 
   approvalTemplates: source(attendance.getApproveModelList, { row: named }),
-  /** Those of one employee, `condition: { eid }`, with what he may still take. */
+  /** The templates of one employee, `condition: { eid }`, with the days that are left. */
   employeeTemplates: source(attendance.getEmpApproveModelList, { row: template }),
 }
 

@@ -1,8 +1,8 @@
 import type { Product, ProductSpec } from '@/api/records/product'
 
-/** A counted spec. Its page says in what it counts: packs or units. */
+/** A spec with its count. The page decides whether that is in packs or units. */
 export interface PickedSpecLine {
-  /** The product. */
+  /** The id of the product. */
   id: number
   spid: number
   name: string
@@ -19,7 +19,7 @@ export interface PickedSpecLine {
   count: number
 }
 
-/** One spec, or a product without specs as a whole, which has `spid` 0. */
+/** A chosen spec. A product without specs has `spid` 0. */
 export interface PickedSpec extends Omit<PickedSpecLine, 'punit' | 'count'> {
   /** Units per pack. */
   unit: number
@@ -43,5 +43,5 @@ export function pickedSpec(product: Product, spec?: ProductSpec): PickedSpec {
   }
 }
 
-/** Each colour, or each size, once and in the order of the specs. */
+/** Returns each colour, or each size, once and in the order of the specs. */
 export const distinct = (specs: readonly ProductSpec[], kind: 'color' | 'size') => [...new Set(specs.map((spec) => spec[kind]))]

@@ -6,14 +6,14 @@ export interface TreeRow {
   /** 1 at the top. */
   level: number
   isSelected: boolean
-  /** Its children are open. */
+  /** Its children are shown. */
   showChild: boolean
-  /** No closed branch hides it. */
+  /** The row is not hidden by a closed branch. */
   showOp: boolean
   endNode: boolean
 }
 
-/** Parents before their children, everything open. */
+/** Makes rows from a tree, parents before their children, with all branches open. */
 export function flatten(tree: readonly CategoryNode[], level = 1): TreeRow[] {
   return tree.flatMap(({ id, label, children = [] }) => {
     const endNode = !children.length
@@ -21,7 +21,7 @@ export function flatten(tree: readonly CategoryNode[], level = 1): TreeRow[] {
   })
 }
 
-/** Closes a branch with all that is in it, or opens its first level. */
+/** Closes a branch with everything in it, or opens its first level. */
 export function toggleBranch(rows: TreeRow[], index: number) {
   const branch = rows[index]!
   branch.showChild = !branch.showChild
@@ -32,7 +32,7 @@ export function toggleBranch(rows: TreeRow[], index: number) {
   }
 }
 
-/** The top node above a row, and the labels from there down to it. */
+/** Returns the top node above a row, and the labels from there down to the row. */
 export function linkOf(rows: readonly TreeRow[], row: TreeRow) {
   const way = [row]
   for (let at = rows.indexOf(row); at >= 0 && way[0]!.level > 1; at--) {

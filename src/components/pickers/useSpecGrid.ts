@@ -1,14 +1,16 @@
 import { computed, shallowReactive } from 'vue'
 import type { ProductSpec } from '@/api/records/product'
 
-/** Where a typed count goes: 0 its own cell, 1 the whole row, 2 the whole column. */
+/** Where a typed count is written: 0 only its own cell, 1 the whole row, 2 the whole column. */
 export type CopyMode = 0 | 1 | 2
 
-/** Without a spec the product isn't made in that colour and size. */
+/** A cell has no spec if the product is not made in that colour and size. */
 export interface GridCell { spec?: ProductSpec; count: number }
 export interface GridRow { color: string; cells: GridCell[] }
 
-/** Rows of colours and columns of sizes, as the user puts them together. Each may stand there several times. */
+/**
+ * A grid with rows of colours and columns of sizes, which the user puts together. Each colour and size may appear several times.
+ */
 export function useSpecGrid(specs: () => readonly ProductSpec[]) {
   const sizes = shallowReactive<string[]>([])
   const mixList = shallowReactive<GridRow[]>([])
@@ -22,7 +24,7 @@ export function useSpecGrid(specs: () => readonly ProductSpec[]) {
   function put(cells: readonly (GridCell | undefined)[], count: number) {
     for (const cell of cells) if (cell?.spec) cell.count = count
   }
-  /** `counts` stand in the order of the sizes. */
+  /** `counts` are in the order of the sizes. */
   const addColor = (color: string, counts: readonly number[] = []) =>
     mixList.push({ color, cells: shallowReactive(sizes.map((size, column) => cellOf(color, size, counts[column]))) })
 
@@ -43,13 +45,13 @@ export function useSpecGrid(specs: () => readonly ProductSpec[]) {
       put(mode === 1 ? cells : mode === 2 ? mixList.map((other) => other.cells[column]) : [cells[column]], count)
     },
     writeAll: (count: number) => put(mixList.flatMap(({ cells }) => cells), count),
-    /** Begins anew, with nothing or with what stood there once. */
+    /** Starts again, with an empty grid or with earlier contents. */
     fill(columns: readonly string[] = [], rows: readonly { color: string; counts: number[] }[] = []) {
       sizes.splice(0, Infinity, ...columns)
       mixList.length = 0
       for (const { color, counts } of rows) addColor(color, counts)
     },
-    /** The product has come to be made in more colours or sizes. */
+    /** Looks up the specs again, after the product got new colours or sizes. */
     findSpecs() {
       for (const { color, cells } of mixList) cells.forEach((cell, column) => { cell.spec = specOf(color, sizes[column]!) })
     },

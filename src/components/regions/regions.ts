@@ -4,12 +4,12 @@ import { tellFailure } from '@/common/failure'
 export interface Province { name: string; label: string; city: City[] }
 /** A city and the names of its districts. */
 export interface City { name: string; label: string; area: string[] }
-/** Where a province, a city and a district stand in their lists. */
+/** The indexes of a province, a city and a district in their lists. */
 export type Place = [province: number, city: number, area: number]
 
 let table: Promise<Province[]> | undefined
 
-/** The divisions of China. Only those who open a picker fetch them, once; without a network the user hears so. */
+/** Loads the divisions of China, once, when a picker first opens. If that fails, the user is told. */
 export async function loadRegions(): Promise<Province[] | undefined> {
   try {
     table ??= import('./regions.txt?raw').then(({ default: text }) => readRegions(text))
@@ -20,7 +20,7 @@ export async function loadRegions(): Promise<Province[] | undefined> {
   }
 }
 
-/** A line for each province, below it one for each city: code, name, districts. */
+/** Reads the table: a line for each province, followed by one for each of its cities: code, name, districts. */
 function readRegions(text: string): Province[] {
   const provinces: Province[] = []
   for (const line of text.split('\n')) {
@@ -31,7 +31,7 @@ function readRegions(text: string): Province[] {
   return provinces
 }
 
-/** The place of a district text; from the first name on that is unknown, the first of each list. */
+/** Finds the place of a district text. From the first unknown name on, it uses the first entry of each list. */
 export function findPlace(provinces: Province[], district: string): Place {
   const [province, city, area] = district.split(',')
   const first = provinces.findIndex(({ name }) => name === province)
@@ -40,25 +40,27 @@ export function findPlace(provinces: Province[], district: string): Place {
   return [Math.max(first, 0), Math.max(second, 0), Math.max(third, 0)]
 }
 
-/** The place after a move: where the new list ends earlier, its first entry. */
+/**
+ * Returns the place after the user has turned a wheel. If a new list is shorter than the old position, it uses its first entry.
+ */
 export function settledPlace(provinces: Province[], [province = 0, city = 0, area = 0]: number[]): Place {
   const cities = provinces[province]!.city
   const second = city < cities.length ? city : 0
   return [province, second, area < cities[second]!.area.length ? area : 0]
 }
 
-/** The names to choose from at a place: all provinces, the cities of its province, the districts of its city. */
+/** Returns the names to choose from at a place: all provinces, the cities of the province, the districts of the city. */
 export function namesAt(provinces: Province[], [province, city]: Place): [string[], string[], string[]] {
   const cities = provinces[province]?.city ?? []
   return [provinces.map(({ name }) => name), cities.map(({ name }) => name), cities[city]?.area ?? []]
 }
 
-/** The text of a place down to a level: 0 province, 1 city, 2 district. A few cities have no districts. */
+/** Returns the text of a place down to a level: 0 province, 1 city, 2 district. A few cities have no districts. */
 export function districtText(provinces: Province[], place: Place, level: number): string {
   return namesAt(provinces, place).slice(0, level + 1).map((names, index) => names[place[index]!]).filter(Boolean).join(',')
 }
 
-/** Every district whose text contains what was typed, in the order of the table. */
+/** Returns all districts whose text contains what the user typed, in the order of the table. */
 export function searchDistricts(provinces: Province[], wanted: string): string[] {
   if (!wanted) return []
   return provinces

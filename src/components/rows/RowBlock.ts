@@ -2,16 +2,16 @@ import { defineComponent, h, type PropType, type Slot, type VNode } from 'vue'
 import SingleRow from './SingleRow'
 
 /**
- * Some rows of a long list. Out of sight they cost nothing: they are first drawn when they come near, later changes wait
- * for that too, and browsers that can skip their layout.
+ * A block of rows in a long list. Out of view it costs nothing: it is first drawn when it comes near the screen, later changes
+ * wait for that too, and browsers that support it skip its layout.
  */
 export default defineComponent({
   props: {
     rows: { type: Array as PropType<readonly unknown[]>, required: true },
-    /** The place of the first one in the whole list. */
+    /** The index of the first row in the whole list. */
     first: { type: Number, required: true },
     isNear: Boolean,
-    /** In pixels: measured, or a guess. */
+    /** In pixels, measured or estimated. */
     height: { type: Number, required: true },
     keyOf: { type: Function as PropType<(row: unknown, index: number) => number | string>, required: true },
     draw: { type: Function as PropType<Slot>, required: true },

@@ -16,10 +16,10 @@ import { serverText } from '@/locale/values'
 import { unfolded, type FilterItem, type FilterOption, type OptionGroup, type TreeGroup } from './filterItem'
 import { readRecent } from './recent'
 
-/** Answers what the server has there, or nothing after a refusal or a lost request. */
+/** Asks the server. Resolves with its data, or with undefined after a refusal or a lost request. */
 export type Ask = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields?: Fields) => Promise<Data | undefined>
 type Filled = Pick<OptionGroup, 'option' | 'filter' | 'hideIndex'> | Pick<TreeGroup, 'option'>
-/** A filter that list pages can offer; `fill` gets the options that only the server knows. */
+/** A filter that list pages can offer. `fill` loads the options that only the server knows. */
 interface Filter { make: () => FilterItem; fill?: (ask: Ask) => Promise<Filled> }
 
 type Texts = [id: string, text: TextKey][]
@@ -51,7 +51,7 @@ const fetched = (
   key: string, title: TextKey, read: (ask: Ask) => Promise<FilterOption[]>, more: Partial<OptionGroup> = {},
 ): Filter => ({ ...options(key, title, [], more), fill: async (ask) => ({ option: await read(ask) }) })
 
-/** A list that may be too long to show at once; what was chosen lately on this device comes first. */
+/** A list that may be too long to show at once. The options last chosen on this device come first. */
 const long = (
   key: string, title: TextKey, read: (ask: Ask) => Promise<FilterOption[]>, recentKey: string, foldedFrom: number, muti = false,
 ): Filter => ({
@@ -89,7 +89,7 @@ const catalogue = {
   showEmps: {
     make: () => ({
       type: 3, key: 'emp', name: t('system.user'), showLabel: '', selectIds: '', getUrl: listEmployee, searchKey: 'query',
-      // Administrators see everybody; `onlyAdmin` is a right that others may hold.
+      // Administrators see all employees; other users need the right `onlyAdmin`.
       limit: $user.rank === 1 || $user.rank === 2 ? undefined : 'onlyAdmin',
     }),
   },
@@ -97,7 +97,7 @@ const catalogue = {
   showConnectTimes: numbers('customer.ctimes', 'ctimesStart', 'ctimesEnd'),
   showFollowTimes: numbers('customer.ftimes', 'ftimesStart', 'ftimesEnd'),
 
-  /** The page says what is asked: its entry has the field and the title. */
+  /** The page's entry sets the field and the title. */
   showBoolean: { make: () => ({ key: '', name: '', option: [{ id: '1', label: t('system.yes') }, { id: '0', label: t('system.no') }] }) },
   showNormal: yesNo('normal', 'product.isNormal'),
   haveRemark: yesNo('existRemark', 'filter.haveRemark'),

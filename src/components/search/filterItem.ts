@@ -3,29 +3,32 @@ import type { CategoryNode } from '@/api/records/product'
 import { presetRange, wholeDays, type DayRange } from '@/plain/periods'
 import { addRecent } from './recent'
 
-/** One group of the filter sheet. Whoever hands it over sees in it what the user chose. */
+/** A filter in the filter sheet. The user's choices are kept in this object, where its owner can read them. */
 export type FilterItem = OptionGroup | DateGroup | TreeGroup | ListGroup | NumberGroup | DistrictGroup
 
 interface Group {
   /** Title. */
   name: string
-  /** Pinned: a chip below the search bar. */
+  /** Pinned: the filter is shown as a chip below the search bar. */
   showDir?: boolean
-  /** The right without which the group is not offered. */
+  /** The right that a user needs to see the filter. */
   limit?: string
 }
 export interface FilterOption { id: string | number; label: string; select?: boolean; hide?: boolean }
 export interface OptionGroup extends Group {
-  /** 4 a long list, 5 options beside which another value can be typed. */
+  /** 4 = a long list, 5 = options and a field for another value. */
   type?: 0 | 4 | 5
   key: string
   muti?: boolean
   option: FilterOption[]
-  /** The list is folded; the first option that "more" has not revealed; the text that narrows it. */
+  /**
+   * `filter`: the list is folded. `hideIndex`: the first option that "more" has not shown yet. `filterValue`: the text that the
+   * options must contain.
+   */
   filter?: boolean
   hideIndex?: number
   filterValue?: string
-  /** Where the device keeps the options lately chosen from a folded list. */
+  /** The device's storage key for the options last chosen from a folded list. */
   recentKey?: string
   customValue?: string
 }
@@ -38,16 +41,16 @@ export interface ListGroup extends Group {
   showLabel: string
   selectIds: string
   getUrl: Endpoint<{ query?: string; valid?: number | string }, { id: number; name: string }[]>
-  /** The field of the list that takes the search text. */
+  /** The request field for the search text. */
   searchKey: 'query'
 }
 export interface NumberBound { key: string; value: string }
 export interface NumberGroup extends Group { type: 6; option: [from: NumberBound, to: NumberBound] }
 export interface DistrictGroup extends Group { type: 7; key: string; showLabel: string }
-/** A group whose value is chosen in a dialog of its own. */
+/** A filter whose value is chosen in a dialog of its own. */
 export type DialogGroup = DateGroup | TreeGroup | ListGroup | DistrictGroup
 
-/** Request fields with their new values; an empty text clears. */
+/** Request fields with their new values. An empty text clears a field. */
 export type Change = Record<string, string>
 
 export const isOptionGroup = (group: FilterItem): group is OptionGroup => !group.type || group.type === 4 || group.type === 5
@@ -56,7 +59,7 @@ const firstShown = 11
 const moreShown = 12
 const recentChoices = 10
 
-/** The chosen ids in the order of the options, then what was typed. */
+/** Returns the chosen ids in the order of the options, followed by the typed value. */
 const valueOf = ({ key, option, customValue }: OptionGroup): Change =>
   ({ [key]: [...option.filter(({ select }) => select).map(({ id }) => id), customValue].filter((one) => one || one === 0).join(',') })
 
@@ -74,7 +77,7 @@ export function tapOption(group: OptionGroup, option: FilterOption): Change {
   return valueOf(group)
 }
 
-/** What was typed may be one of the options. */
+/** Takes the typed value. If it is one of the options, that option is chosen instead. */
 export function takeCustomValue(group: OptionGroup): Change {
   const known = group.option.find(({ label }) => label === group.customValue)
   if (known) group.customValue = ''
@@ -83,7 +86,7 @@ export function takeCustomValue(group: OptionGroup): Change {
   return valueOf(group)
 }
 
-/** How a long list begins: folded, or with every option in sight. */
+/** Returns the first state of a long list: folded, or with all options shown. */
 export const unfolded = (option: FilterOption[], filter: boolean) => ({
   filter,
   hideIndex: filter ? firstShown : option.length,
@@ -98,7 +101,9 @@ export function showMore(group: OptionGroup) {
   group.hideIndex = hideIndex + moreShown
 }
 
-/** Shows the options that hold the text. Hidden ones can't stay chosen, since nobody would see why rows are missing. */
+/**
+ * Shows only the options that contain the text. Hidden options are deselected, since the user would not see why rows are missing.
+ */
 export function narrowOptions(group: OptionGroup): Change | undefined {
   const text = group.filterValue
   if (!text) return resetOptions(group)
@@ -131,7 +136,7 @@ export function setRecords(group: TreeGroup | ListGroup, records: { id: number |
   return { [group.key]: group.selectIds }
 }
 
-/** `text`: province, city and district as far as they were chosen, joined by ",". */
+/** `text`: province, city and district, as far as the user chose them, joined by ",". */
 export function setDistrict(group: DistrictGroup, text: string): Change {
   const [province = '', city = '', district = ''] = text.split(',')
   group.showLabel = text
@@ -143,7 +148,7 @@ export function setBound(bound: NumberBound, value: number): Change {
   return { [bound.key]: bound.value }
 }
 
-/** Empties what the user chose; a long list stays folded or narrowed as it is. */
+/** Clears the user's choice. A long list stays folded or filtered as it is. */
 export function clearGroup(group: FilterItem): Change {
   if (group.type === 1) return setDates(group)
   if (group.type === 2 || group.type === 3) return setRecords(group, [])
@@ -163,7 +168,7 @@ export function isInUse(group: FilterItem): boolean {
   return !!group.showLabel
 }
 
-/** What a list opens with: a period for dates, ids joined by "," for plain options. Other groups take no preset. */
+/** Sets the first value of a filter: a period for dates, ids joined by "," for plain options. Other filters take no preset. */
 export function applyPreset(group: FilterItem, preset: string | number | undefined): Change {
   if (preset === undefined || preset === '') return {}
   if (group.type === 1) {

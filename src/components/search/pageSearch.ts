@@ -3,11 +3,11 @@ import { $api, $user } from '@/common'
 import { filterOf, type Ask, type FilterFlag } from './catalogue'
 import { applyPreset, type Change, type FilterItem } from './filterItem'
 
-/** A text that can be searched for. `value`: what it holds when the page opens. */
+/** A text field of the search. `value`: its text when the page opens. */
 export interface SearchField { label: string; key: string; value?: string }
-/** `value`: the column; the first choice is the server's own order, with an empty one. */
+/** A sort order. `value` is the column; the first choice is the server's own order, with an empty value. */
 export interface SortChoice { label: string; value: string }
-/** A filter, as it is or with a request field, a title or a preset of the page's. */
+/** A filter, either unchanged or with the page's own request field, title or preset. */
 export type FilterEntry = FilterFlag | {
   label: FilterFlag
   /** Two fields joined by "-" for a range. */
@@ -29,14 +29,14 @@ function makeGroup(entry: FilterEntry): FilterItem {
   return group
 }
 
-/** What a list with these filters opens with. */
+/** Returns the request fields that these filters set when the page opens. */
 export const presetsOf = (filterList: FilterEntry[]): Change =>
   Object.assign({}, ...filterList.map((entry) => applyPreset(makeGroup(entry), read(entry).value)))
 
-/** The search bar will start the list by itself. */
+/** Tells whether a filter has a preset, so that the search bar starts the list by itself. */
 export const hasPreset = (filterList: FilterEntry[]) => Object.keys(presetsOf(filterList)).length > 0
 
-/** The groups that the user may see. What can't be had from the server leaves its group without options. */
+/** Loads the filters that the user may see. If the server does not return the options of a filter, it stays without any. */
 export async function loadGroups(filterList: FilterEntry[]): Promise<FilterItem[]> {
   const ask = askOnce()
   const groups = await Promise.all(filterList.map(async (entry) => {
@@ -48,7 +48,7 @@ export async function loadGroups(filterList: FilterEntry[]): Promise<FilterItem[
   return groups.filter(({ limit }) => !limit || $user.checkLimits(limit))
 }
 
-/** Several filters read the same answer. */
+/** Asks each endpoint only once, since several filters read the same answer. */
 function askOnce(): Ask {
   const answers = new Map<string, Promise<unknown>>()
   return <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields?: Fields) => {

@@ -1,6 +1,6 @@
 import { storage } from '@/shell/storage'
 
-/** What was typed or chosen lately on this device, newest first. */
+/** Returns what was last typed or chosen on this device, newest first. */
 export const readRecent = (key: string) => storage.read<unknown[]>(key, []).map(String)
 
 export function addRecent(key: string, entry: string, limit: number): string[] {

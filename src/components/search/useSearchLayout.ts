@@ -1,10 +1,10 @@
 import { $Show, t } from '@/common'
 import { useServerStore } from '@/composables/useServerStore'
 
-/** As it is stored: the titles of the pinned filters, joined by ",", and the place of the main field. */
+/** The layout as the server stores it: the titles of the pinned filters, joined by ",", and the index of the main field. */
 interface SearchLayout { filter: string; input: number }
 
-/** How an employee arranged the search bar of one page. */
+/** Reads and saves how an employee has arranged the search bar of a page. */
 export function useSearchLayout(key: string) {
   const store = useServerStore(0)
   let isRead = true
@@ -17,7 +17,7 @@ export function useSearchLayout(key: string) {
   }
 
   async function save(pins: string[], input: number) {
-    // Pins that could not be read were not removed by anybody.
+    // If the stored pins could not be read before, the user has not removed them, so they are kept.
     const unseen = isRead ? [] : (await read()).pins
     if (!isRead) return
     const layout: SearchLayout = { filter: [...new Set([...unseen, ...pins])].join(','), input }

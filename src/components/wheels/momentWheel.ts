@@ -3,11 +3,11 @@ import {
   chosenParts, dayColumns, existingDay, offeredDay, positionsOf, series, type DateWheel, type WheelColumn, type WheelSettings,
 } from './wheel'
 
-/** How much of "2026-03-05 09:04:07" each precision keeps. */
+/** How many characters of "2026-03-05 09:04:07" each precision keeps. */
 const lengths = { year: 4, month: 7, day: 10, minute: 16, second: 19 }
 const columnCounts = { year: 1, month: 2, day: 3, minute: 5, second: 6 }
 
-/** The wheel for one moment. Without a readable preset it stands at the present one. */
+/** Makes the wheel for a date or time. Without a readable preset it stands at the present time. */
 export function momentWheel(settings: WheelSettings, preset: string): DateWheel {
   const [year, ...others] = preset.match(/\d+/g) ?? []
   if (year?.length !== 4) return standing(settings, timeText(new Date()))

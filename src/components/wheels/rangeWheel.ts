@@ -2,8 +2,8 @@ import type { DatePickResult } from '@/plain/periods'
 import { chosenParts, dayColumns, existingDay, offeredDay, positionsOf, today, type DateWheel, type WheelSettings } from './wheel'
 
 /**
- * The wheel for a first and a last day, or a first and a last month. The last never lies before the first. Without a
- * preset both are today.
+ * Makes the wheel for a first and a last day, or a first and a last month. The last is never before the first. Without a preset
+ * both are today.
  */
 export function rangeWheel(settings: WheelSettings, preset: string | readonly string[]): DateWheel {
   const [start, end] = readPreset(settings, preset)
@@ -42,7 +42,7 @@ function standing(settings: WheelSettings, from: string, to: string): DateWheel 
       const [fyear, fmonth, fday = '01'] = chosenParts(fromColumns, positions) as [string, string, string?]
       const [tyear, tmonth, tday = '01'] = chosenParts(toColumns, positions.slice(shown + 1)) as [string, string, string?]
       const start = existingDay(fyear, fmonth, fday)
-      // Another year or month of the end starts again at the earliest day that it allows.
+      // If the user changes the year or month of the end, the parts after it start again at their earliest values.
       const end = tyear !== ends[0] ? `${tyear}-01-01` : tmonth !== ends[1] ? `${tyear}-${tmonth}-01` : `${tyear}-${tmonth}-${tday}`
       return standing(settings, start, start > to || start > end ? start : end)
     },

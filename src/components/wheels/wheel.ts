@@ -3,11 +3,11 @@ import { daysIn, type DatePickResult } from '@/plain/periods'
 
 export interface WheelColumn {
   entries: string[]
-  /** The word that stands behind each entry. */
+  /** The word after each entry. */
   unit?: 'year' | 'month' | 'day' | 'hour' | 'minute' | 'second'
 }
 
-/** Where a date wheel stands. Nothing in it changes: a move gives the wheel anew. */
+/** The state of a date wheel. It never changes: `move` returns a new one. */
 export interface DateWheel {
   columns: WheelColumn[]
   positions: number[]
@@ -21,11 +21,11 @@ export interface WheelSettings {
   endYear: number
 }
 
-/** The two-digit texts from one number to another; never empty. */
+/** Returns the numbers from one to another as two-digit texts; always at least one. */
 export const series = (from: number, to: number) =>
   Array.from({ length: Math.max(1, to - from + 1) }, (_, index) => twoDigits(from + index))
 
-/** The entries of a year, a month and a day column that offer no day before the first. */
+/** Returns the columns for year, month and day, without days before `first`. */
 export function dayColumns(first: string, endYear: number, year: string, month: string): WheelColumn[] {
   const [firstYear, firstMonth, firstDay] = first.split('-') as [string, string, string]
   const isFirstYear = year === firstYear
@@ -37,7 +37,7 @@ export function dayColumns(first: string, endYear: number, year: string, month: 
   ]
 }
 
-/** The day as the columns can show it: a part that they don't have becomes the first that they have. */
+/** Returns the day that the columns can show. A part that they do not have becomes their first entry. */
 export function offeredDay(first: string, endYear: number, wanted: string): string {
   const parts = wanted.split('-') as [string, string, string]
   for (const column of [0, 1, 2] as const) {
@@ -47,7 +47,7 @@ export function offeredDay(first: string, endYear: number, wanted: string): stri
   return parts.join('-')
 }
 
-/** The day with its last part cut to the length of the month: January 31 moved to February is its last day. */
+/** Returns a day that exists: January 31 moved to February becomes the last day of February. */
 export function existingDay(year: string, month: string, day: string): string {
   const last = twoDigits(daysIn(Number(year), Number(month) - 1))
   return `${year}-${month}-${day > last ? last : day}`
