@@ -49,7 +49,7 @@ export function drawChart(
   const colors = options.colors ?? palette
   const barWidth = options.barWidth ?? (kind === 'tcolumn' ? 30 : 20)
   const hasFigures = kind === 'demotype' || kind === 'tcolumn' || kind === 'ring'
-  /** An axis gets a quarter of the width at most, and would cut off the first digits of large numbers. */
+  /** Small figures without thousands separators: an axis gets a quarter of the width at most, and would cut off larger ones. */
   const ticks = { maxTicksLimit: 6, font: { size: 12 }, format: { useGrouping: false } }
   /** Covers all values, also those out of view, so that the axis does not change while the user scrolls. */
   const scaleOf = (side?: 1) => {

@@ -88,7 +88,7 @@ export const sources = {
 
   orders: source(order.getListOrder, { row: ({ id, onumber, cnumber, cname }) => ({ id, name: onumber, info: `[${cnumber}]${cname}` }), search: 'number' }),
 
-  /** A product without a spec. `ProductField` chooses a spec. */
+  /** Products as a whole. `ProductField` chooses one of their specs. */
   products: source(product.productGetList, {
     row: ({ id, name, number, img }) => ({ id, name, number, imgPath: $common.checkPicHttp(img) }), search: 'product', showType: 5,
   }),
@@ -103,12 +103,12 @@ export const sources = {
 
   suppliers: source(material.listSupply, { row: numbered, search: 'name' }),
   materialWarehouses: source(material.materialListWare, { row: named }),
-  /** Materials without a spec. */
+  /** Materials as a whole, whatever their specs. */
   materialsOfAllSpecs: source(material.materialListProduct, { row: named, search: 'name' }),
   materials: source(material.listProductSpec, {
     row: (spec) => ({ ...materialRow(spec), info: [spec.number, spec.sname || t('system.unknow')].join('  ') }), search: 'query',
   }),
-  /** Needs a `condition` with the supplier. `warehouseMaterials` needs one with the warehouse. */
+  /** A `condition` limits these to one supplier, and `warehouseMaterials` to one warehouse. */
   supplierMaterials: source(material.materialOrderListProduct, { row: materialRow, search: 'name' }),
   /** Materials that can be returned to a supplier. A material without specs has the spec 0. */
   returnMaterials: source(material.materialListProduct, { records: ({ data }) => data.flatMap(specRows), row: materialRow, search: 'name' }),

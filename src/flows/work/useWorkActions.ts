@@ -27,8 +27,8 @@ interface Options {
 }
 
 /**
- * Shows, hides, settles or unsettles booked work. `act` takes the ids of the records, joined by ",". Without ids, it
- * changes all records of the search, hidden ones too. `canAct(ids)` tells whether the user has anything to choose.
+ * Shows, hides, settles or reopens booked work. `act` takes the ids of the records, joined by ",". Without ids, it changes all
+ * records of the search, hidden ones too. `canAct(ids)` tells whether the user has anything to choose.
  */
 export function useWorkActions({ list, listAt, hideAt, settleAt, remove, then }: Options) {
   const page = usePage()
