@@ -1,6 +1,6 @@
 /**
- * The phone app's installation package as it was published: its checksum stands beside it, in a file of the same name with ".sha256" at its end.
- * Throws when it does not arrive whole. `onProgress` hears the share that has come, where the server tells the size.
+ * Downloads the phone app's installation package and compares it with its checksum, which the server keeps in a file of the same
+ * name plus ".sha256". Throws if they differ. `onProgress` gets the part that has arrived (0 to 1), if the server tells the size.
  */
 export async function fetchPackage(address: string, onProgress: (share: number) => void, signal: AbortSignal): Promise<Blob> {
   if (new URL(address).protocol !== 'https:') throw new Error('The package must come over https')

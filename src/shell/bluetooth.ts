@@ -4,36 +4,36 @@ export interface FoundDevice { id: string; name: string }
 
 export interface Characteristic { uuid: string; read: boolean; write: boolean }
 
-/** Bluetooth LE, from the browser or from a native app around these pages, which fails with records that have an `errMsg`. */
+/** Bluetooth LE, from the browser or from the native app around these pages, which rejects with objects that have an `errMsg`. */
 export interface Radio {
   /** Fails while Bluetooth is off. */
   open: () => Promise<void>
   close: () => Promise<void>
-  /** Reports devices, some of them again, until the search ends or is stopped. */
+  /** Reports devices, some of them repeatedly, until the search ends or is stopped. */
   scan: (onFound: (devices: FoundDevice[]) => void) => Promise<void>
   stopScan: () => Promise<void>
   connect: (device: FoundDevice) => Promise<Connection>
 }
 
 export interface Connection {
-  /** Missing where the platform agrees with the device by itself. */
+  /** Missing if the platform sets the packet size by itself. */
   setMtu?: (bytes: number) => Promise<void>
-  /** Their ids. */
+  /** Returns the ids of the services. */
   services: () => Promise<string[]>
   characteristics: (service: string) => Promise<Characteristic[]>
-  /** Settles when the device has acknowledged the bytes. */
+  /** Resolves when the device has acknowledged the bytes. */
   send: (service: string, characteristic: string, bytes: Uint8Array<ArrayBuffer>) => Promise<void>
   close: () => Promise<void>
 }
 
-/** The platform's text and number; in a browser those of a `DOMException`. */
+/** Carries the platform's error text and number, in a browser those of the `DOMException`. */
 export class BluetoothFailure extends Error {
   constructor(readonly errMsg: string, readonly errCode: number, readonly errno = errCode) {
     super(errMsg)
   }
 }
 export const bluetoothOff = 1500102
-/** Phones search for devices only while they know where they are. */
+/** Phones search for devices only while their location service is on. */
 export const locationOff = 1509008
 export const noBluetooth = 9
 
@@ -59,13 +59,13 @@ interface BrowserCharacteristic {
   writeValueWithResponse: (bytes: Uint8Array<ArrayBuffer>) => Promise<void>
 }
 
-/** A browser hands out only the services that were named beforehand: those that label printers are known to use. */
+/** The services that label printers are known to use. Browsers give access only to services that are named beforehand. */
 const printerServices = [
   '0000ff00-0000-1000-8000-00805f9b34fb', '0000ffe0-0000-1000-8000-00805f9b34fb', '0000fff0-0000-1000-8000-00805f9b34fb',
   '000018f0-0000-1000-8000-00805f9b34fb', '49535343-fe7d-4ae5-8fa9-9fafd205e455', 'e7810a71-73ae-499d-8c15-faa9aef0c3f2',
 ]
 
-/** Devices that the user chose since the app started, by every id that they are known under. */
+/** Devices that the user has chosen since the app started, by each id that leads to them. */
 const chosen = new Map<string, BrowserDevice>()
 
 const browserRadio: Radio = {
@@ -76,7 +76,7 @@ const browserRadio: Radio = {
   },
   close: () => Promise.resolve(),
 
-  /** The browser searches in a window of its own, from which the user takes one device. */
+  /** The browser searches in its own window, where the user chooses one device. */
   async scan(onFound) {
     try {
       const device = await choose({ acceptAllDevices: true })
@@ -106,7 +106,7 @@ async function choose(wanted: { acceptAllDevices: true } | { filters: { name: st
   return device
 }
 
-/** After a reload many browsers have forgotten the permission, and with it the id: the user points at the device once. */
+/** Finds a device by its id. After a reload many browsers have forgotten the permission: the user chooses it once more. */
 async function find({ id, name }: FoundDevice) {
   const known = chosen.get(id) ?? (await browserBluetooth()?.getDevices?.())?.find((device) => device.id === id)
   const device = known ?? await choose(name ? { filters: [{ name }] } : { acceptAllDevices: true })
@@ -114,7 +114,7 @@ async function find({ id, name }: FoundDevice) {
   return device
 }
 
-/** Browsers wait for a device for ever. */
+/** Connects within 20 seconds. The browser itself would wait for ever. */
 async function connectServer(server: BrowserServer) {
   try {
     await inTime(20_000, server.connect(), new BluetoothFailure('timeout', 23))

@@ -8,15 +8,15 @@ interface ReaderClass {
 }
 
 const PhoneReader = (window as { BarcodeDetector?: ReaderClass }).BarcodeDetector
-/** What the phone's own reader has shown that it can read. */
+/** The formats that the phone's own reader can read, known once it has read a sample. */
 let phoneFormats: string[] = []
-/** Both readers start once, and not at each scan. */
+/** Each reader starts only once, not at every scan. */
 let trial: Promise<unknown> | undefined
 let library: ReturnType<typeof startLibrary> | undefined
 
 /**
- * The phone's own reader is quicker than any that we could bring. The first scan waits a second for it; where it needs
- * longer to start, a later one takes it.
+ * Returns the phone's own reader if it works, since it is faster than our library. The first scan waits a second for it; if it
+ * needs longer to start, a later scan uses it.
  */
 export async function findReader(formats: CodeFormat[]): Promise<CodeReader> {
   trial ??= Promise.race([tryPhoneReader().catch(() => {}), new Promise((resolve) => { setTimeout(resolve, 1000) })])
@@ -24,7 +24,7 @@ export async function findReader(formats: CodeFormat[]): Promise<CodeReader> {
   return formats.every((format) => phoneFormats.includes(format)) ? new PhoneReader!({ formats }) : ownReader(formats)
 }
 
-/** Many browsers offer one that lacks formats, fails, waits for ever or never finds a code: it has to read one first. */
+/** Tests the phone's own reader with a sample code: in many browsers it lacks formats, fails, hangs or never finds a code. */
 async function tryPhoneReader() {
   if (!PhoneReader) return
   const [code] = await new PhoneReader({ formats: ['qr_code'] }).detect(drawSample())
@@ -41,13 +41,13 @@ async function startLibrary() {
   const [{ BarcodeDetector, prepareZXingModule }, { default: address }] = await Promise.all([
     import('barcode-detector/ponyfill'), import('zxing-wasm/reader/zxing_reader.wasm?url'),
   ])
-  // Left to fetch it by itself, the library would never ask again for a lost file.
+  // The library itself would never repeat a failed download.
   const file = await fetchFile(address).catch(() => fetchFile(address))
   await prepareZXingModule({ overrides: { wasmBinary: await file.arrayBuffer() }, fireImmediately: true })
   return BarcodeDetector
 }
 
-/** A QR code of the text "1", its rows as numbers: their binary digits are its dots. */
+/** A QR code of the text "1". Each row is a number in base 36, whose binary digits are the dots. */
 const sample = '18mtb mzpd wo65 wpjx wpr1 mzpd 18prz 3y8 2o2q c5uz ftbw h36c 18osl 39j 18qv6 my7c wt1b woiz wpbw mv9y 18nd3'
 
 function drawSample(): HTMLCanvasElement {

@@ -1,26 +1,26 @@
 import { tabStorage } from './storage'
 
 /**
- * The browser's history is the page stack. Each of its entries carries this, also over a reload, and only this file writes
- * it. An entry without it was just typed or linked, and lies on top of the one before.
+ * The state of an entry in the browser's history, which is the page stack. It survives a reload, and only this file writes it.
+ * An entry without a state has just been typed or linked, and lies on top of the previous one.
  */
 interface EntryState {
-  /** How many of the app's entries lie below it. -1 is the ground: it has no page, see `layGround`. */
+  /** How many of the app's entries lie below it. -1 is the ground entry, which has no page: see `layGround`. */
   depth: number
-  /** Its address came from outside, and from no page of the app. */
+  /** Its address was typed or linked, not opened by a page of the app. */
   isTyped?: boolean
-  /** Of the bottom entry: the ground lies below it. */
+  /** Set on the bottom entry if the ground entry lies below it. */
   hasGround?: boolean
 }
 const state = () => history.state as EntryState | null
 
 /** The depth of the entry that the browser was on last. */
 let last = -1
-/** The depth of the entry that the browser is on. Its page may still be on its way, or lost. */
+/** The depth of the entry that the browser is on. Its page may still be loading, or may have failed to load. */
 export const depth = () => state()?.depth ?? last + 1
 export const isTyped = () => !!state()?.isTyped
 
-/** The depth of the lowest entry that is left: browsers keep fifty, and forget the oldest. */
+/** The depth of the lowest entry that still exists: browsers keep fifty and drop the oldest. */
 export let lowest = Number(tabStorage.get('lowest'))
 
 function write(how: 'pushState' | 'replaceState', entry: EntryState, url?: string) {
@@ -30,23 +30,23 @@ function write(how: 'pushState' | 'replaceState', entry: EntryState, url?: strin
   tabStorage.set('lowest', String(lowest))
 }
 
-/** Enters an address above the present one, for a page that comes, or that a reload of the app will open. */
+/** Adds an entry above the current one, for a page that is about to show or that a reload of the app will open. */
 export async function addEntry(url: string) {
-  // Browsers would give up a step that is still on its way, and nobody would ever arrive.
+  // A new entry would cancel a move that is still under way, and `journey` would never end.
   if (journey) await arrive(journey.to)
   write('pushState', { depth: depth() + 1 }, url)
 }
 
-/** Gives the present entry to the page of this address. */
+/** Changes the address of the current entry. */
 export const keepEntry = (url: string, at = depth()) => write('replaceState', { ...state(), depth: at, isTyped: false }, url)
 
-/** Makes an address the only entry, as far as the app goes back. */
+/** Goes back to the lowest entry and gives it this address, so that nothing lies below it. */
 export async function keepOnly(url: string) {
   if (depth() > lowest) await arrive(lowest)
   keepEntry(url, 0)
 }
 
-/** On the way to another entry. What is passed there does not show. */
+/** Set while the browser moves to another entry. The entries that it passes are not shown. */
 export let journey: { to: number; then: () => void } | undefined
 
 export function travel(to: number, then: () => void) {
@@ -65,8 +65,8 @@ function goOn() {
 }
 
 /**
- * Below the bottom page lies an entry for the back key to find: else it would leave the app, and not close what lies over
- * the page. Browsers skip entries that were made before the user's first tap.
+ * Puts an entry without a page below the bottom page. Without it, the back key would leave the app instead of closing what lies
+ * over the page. Call it after a tap: browsers skip entries that were made before the user's first one.
  */
 export function layGround() {
   const bottom = state()
@@ -75,18 +75,18 @@ export function layGround() {
   write('pushState', { ...bottom, hasGround: true })
 }
 
-/** From the ground: who comes back to the app finds the page there. */
+/** Leaves the app from the ground entry, which gets the page's address: the user finds the page there when coming back. */
 export function leaveApp(url?: string) {
   write('replaceState', { depth: 0 }, url)
   history.back()
 }
 
-/** `typed` hears of addresses from outside, the first one too, and `moved` when the user has gone to an entry of the app. */
+/** Calls `typed` for each typed or linked address, including the first one, and `moved` when the user has gone to another entry. */
 export function followEntries<Result>(typed: () => Result, moved: () => void): Result {
   function takeTyped() {
     if (state()) return false
     journey = undefined
-    // The page may never open, but the way back leads over its entry.
+    // Written at once: even if the page fails to open, "back" passes its entry.
     write('replaceState', { depth: depth(), isTyped: true })
     return true
   }

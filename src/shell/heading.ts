@@ -2,8 +2,8 @@ type Asking = typeof DeviceOrientationEvent & { requestPermission?: () => Promis
 type Turned = DeviceOrientationEvent & { webkitCompassHeading?: number }
 
 /**
- * Tells where the phone points, in steps of 5 degrees from north, until the returned function is called. iPhones have to be
- * asked, and only a tap may do that. Settles with nothing where it is not allowed.
+ * Calls `then` with the direction in which the phone points, in degrees from north (steps of 5), until the returned function is
+ * called. Call it in a tap handler: iPhones ask the user for permission only then. Resolves with `undefined` if it is refused.
  */
 export async function watchHeading(then: (degrees: number) => void): Promise<(() => void) | undefined> {
   const { requestPermission } = (window.DeviceOrientationEvent ?? {}) as Asking
@@ -14,7 +14,7 @@ export async function watchHeading(then: (degrees: number) => void): Promise<(()
   const turn = (event: Event) => {
     const { webkitCompassHeading, alpha } = event as Turned
     const degrees = webkitCompassHeading ?? (alpha === null ? undefined : 360 - alpha)
-    // A map that follows every tremble of a hand cannot be read.
+    // Once a second is enough: a map that follows every tremble of the hand cannot be read.
     if (degrees === undefined || event.timeStamp - last < 1000) return
     last = event.timeStamp
     then(Math.floor(degrees / 5) * 5 % 360)

@@ -14,11 +14,11 @@ export interface HttpAnswer { status: number; text: string }
 
 const defaultTimeout = 60000
 
-/** Settles with every answer, whatever its status, and throws a `TransportError` when there is none. */
+/** Resolves with the answer, whatever its status. Throws a `TransportError` if there is none. */
 export const http = (url: string, request?: HttpRequest): Promise<HttpAnswer> =>
   ask(url, request, async (response) => ({ status: response.status, text: await response.text() }))
 
-/** A stored document. Some servers say that there is none in a page of their own, as if all were well. */
+/** Downloads a file. Throws also for an HTML or JSON answer: some servers report a missing file that way, with status 200. */
 export const fetchFile = (url: string, request?: HttpRequest): Promise<Blob> => ask(url, request, (response) => {
   if (!response.ok || /html|json/.test(response.headers.get('Content-Type') ?? '')) throw new TransportError()
   return response.blob()

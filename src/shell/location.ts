@@ -2,17 +2,17 @@ import { h, render, watch } from 'vue'
 import { showMask } from './overlay'
 import { coverPage, topPage } from './pages'
 
-/** A position in degrees of gcj02, the system of the maps that are in use in China. */
+/** A position in degrees of gcj02, the coordinate system of Chinese maps. */
 export interface Position { lat: number; lng: number }
 
-/** A place that the user points at. Its name and address are empty where nobody knows them. */
+/** A place that the user has chosen. Name and address are empty if they are unknown. */
 export interface PickedPlace extends Position { name: string; address: string }
 
-/** Where the pictures of a map come from, `{z}/{x}/{y}` and all, and whom it names for them. */
+/** The address of a map's tiles, with `{z}/{x}/{y}` in it, and the copyright notice that the map shows. */
 export interface Tiles { url: string; attribution: string }
 export interface PickerOptions { tiles: Tiles; sure: string; cancel: string }
 
-/** Where a map opens when nobody knows the place. */
+/** Where a map opens if the phone's position is unknown. */
 export const usualPlace: Position = { lat: 30.164909, lng: 121.372206 }
 
 export class NoPosition extends Error {
@@ -21,7 +21,7 @@ export class NoPosition extends Error {
   }
 }
 
-/** Where the phone is. Rejects with a `NoPosition` when it cannot tell, or may not. */
+/** Returns the phone's position. Rejects with a `NoPosition` if the phone does not know it or the user forbids it. */
 export function currentPosition(): Promise<Position> {
   return new Promise((resolve, reject) => {
     navigator.geolocation.getCurrentPosition(
@@ -33,8 +33,8 @@ export function currentPosition(): Promise<Position> {
 }
 
 /**
- * Lets the user point at a place on a map that opens at `start`, or where the phone is. Settles with nothing when none was
- * picked, and rejects like `currentPosition`. Without a map (`options`) the place is where the phone is.
+ * Lets the user choose a place on a map, which opens at `start` or where the phone is. Resolves with `undefined` if the user
+ * cancels. Without `options` there is no map: it returns the phone's position, and rejects like `currentPosition`.
  */
 export async function pickPlace(start?: Position, options?: PickerOptions): Promise<PickedPlace | undefined> {
   const unmask = showMask('')
@@ -71,7 +71,7 @@ async function pointAt(start: Position, options: PickerOptions, opened: () => vo
 const earthRadius = 6378245
 const flattening = 0.00669342162296594323
 
-/** From the satellites' system (WGS 84) to that of Chinese maps, which is shifted by some hundred metres. */
+/** Converts satellite coordinates (WGS 84) to those of Chinese maps, which are shifted by some hundred metres. */
 export function toChinaMaps({ lat, lng }: Position): Position {
   const isInChina = lng > 72.004 && lng < 137.8347 && lat > 0.8293 && lat < 55.8271
   if (!isInChina) return { lat, lng }

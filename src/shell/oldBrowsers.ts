@@ -1,4 +1,4 @@
-/** What the code takes for granted and handhelds' old browsers (Chrome 87, Safari 14) lack. Comes before all else. */
+/** Adds functions that old browsers on handhelds (Chrome 87, Safari 14) lack. Must be imported first. */
 function at<Item>(this: ArrayLike<Item>, position: number): Item | undefined {
   return this[position < 0 ? this.length + position : position]
 }

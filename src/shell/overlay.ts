@@ -1,18 +1,18 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
 import { topPage, type PageEntry } from './pages'
 
-/** Toasts, loading masks: what lies over every page. `OverlayLayer` draws it. */
+/** Toasts and loading masks, which lie over every page. `OverlayLayer` draws them. */
 interface Toast { text: string; icon?: 'success'; masked: boolean }
 interface Mask { text: string; reader?: PageEntry }
 
 export const toast = shallowRef<Toast>()
 const masks = shallowReactive<Mask[]>([])
-/** What a page only reads masks that page alone: others have no part in it. */
+/** The masks on screen. While a page only reads data, its mask covers that page and no other. */
 const shownMasks = computed(() => masks.filter(({ reader }) => !reader || reader === topPage.value))
 export const mask = computed(() => shownMasks.value.at(-1))
-/** While it holds, taps and keys reach no page: pages rely on that against double saves. */
+/** While true, taps and keys reach no page. Pages rely on that to prevent double saves. */
 export const isBlocked = computed(() => !!mask.value || !!toast.value?.masked)
-/** Nobody has to wait for what is only being read: the page may be left. */
+/** True while the page only reads data. The user may leave it without waiting. */
 export const isReading = computed(() => !!mask.value && shownMasks.value.every(({ reader }) => reader))
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -30,13 +30,13 @@ export function hideToast() {
   toast.value = undefined
 }
 
-/** Whoever has read an error goes on with a tap. One in the first half second was meant for the button below. */
+/** Whether a tap may close an error that shows since `since`. In the first half second, the tap was meant for the button below. */
 export const isRead = (since: number, { timeStamp }: Event) => timeStamp - since > 500
 export function tapToast(tap: Event) {
   if (!toast.value?.icon && isRead(toastSince, tap)) hideToast()
 }
 
-/** Masks the screen until the returned function is called; it goes with the last of several. */
+/** Masks the screen until the returned function is called. Several masks may be open: the screen is free when all are gone. */
 export function showMask(text: string, isReading = false): () => void {
   const own = { text, reader: isReading ? topPage.value : undefined }
   masks.push(own)
@@ -47,9 +47,9 @@ export function showMask(text: string, isReading = false): () => void {
 }
 
 /**
- * Drops keys while the screen is masked; the browser's own pass. So do those of an input that waits for a scanner
- * (`data-keys="always"`): the next code may well come while the last one's success still shows, and half a code is
- * another code.
+ * Ignores keys while the screen is masked, except for the browser's shortcuts and for keys in an input that waits for a scanner
+ * (`data-keys="always"`). The next code may come while the last one's success still shows, and a code that lost its first
+ * characters is a different code.
  */
 export function blockKeys() {
   const block = (event: KeyboardEvent) => {
@@ -65,7 +65,7 @@ export interface Question { title?: string; text: string; sure: string; cancel?:
 interface Dialog extends Question { answer: (sure: boolean) => void }
 export const dialog = shallowRef<Dialog>()
 
-/** Settles with the button that was tapped; leaving the page counts as "cancel". */
+/** Resolves with true if the user agrees, or with false after "cancel" or when the page is left. */
 export function askQuestion(question: Question): Promise<boolean> {
   dialog.value?.answer(false)
   return new Promise((resolve) => {
@@ -82,7 +82,7 @@ export function askQuestion(question: Question): Promise<boolean> {
 interface Sheet { title?: string; options: string[]; cancel: string; answer: (position?: number) => void }
 export const sheet = shallowRef<Sheet>()
 
-/** Settles with the position of the option that was tapped, or with nothing. */
+/** Resolves with the position of the chosen option, or with `undefined` if the user cancels. */
 export function chooseOption(options: string[], cancel: string, title?: string): Promise<number | undefined> {
   sheet.value?.answer()
   return new Promise((resolve) => {

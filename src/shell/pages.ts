@@ -15,21 +15,21 @@ export interface PageEntry extends Address {
   component: Component
   /** A function, so that a title follows the language. */
   title: ShallowRef<() => string>
-  /** For the page that asked this one. */
+  /** The result for the page that opened this one with `ask`. */
   answer?: unknown
-  /** Whoever waits for the answer hears it when the page is gone. */
+  /** Called with the result when the page is closed. */
   left?: (answer?: unknown) => void
 }
 
 interface Options {
-  /** The paths of the tab pages, which stay alive and stand below every other page. */
+  /** The paths of the tab pages, which stay alive and lie below every other page. */
   tabs: string[]
   title: (path: string) => string
-  /** Fetches a page, or answers the path of another one to open instead. */
+  /** Loads a page, or returns the path of another one to open instead. */
   load: (address: Address) => Promise<Component | string>
-  /** A page could not be fetched; `url` is its part of the address bar. */
+  /** Called if a page could not be loaded. `url` is its address from the "#" on. */
   onLost: (reason: unknown, url: string) => void
-  /** Where "back" leads from a page that was opened first, by a link. */
+  /** Where "back" leads from a page that a link opened, with nothing below it. */
   home: () => string | undefined
 }
 
@@ -38,18 +38,18 @@ const stack = shallowReactive<PageEntry[]>([])
 export const topPage = shallowRef<PageEntry>()
 /** Every page that stays alive: the tabs that were visited, and the stack above them. */
 export const openPages = computed(() => [...tabs, ...stack])
-/** A page is being fetched or its session built. */
+/** True while a page is loading or its session is being built. */
 export const isOpening = shallowRef(false)
 
 export const pages = {
   /** Opens a page above this one. */
   push: (address: string, query?: Query) => open(locate(address, query), addEntry),
-  /** The same; settles when that page is left, with what it answered. */
+  /** Opens a page above this one. Resolves with its result when it is closed. */
   ask: (address: string, query?: Query) =>
     new Promise((left) => { void open(locate(address, query), addEntry, left) }),
   /** Opens a page in place of this one. */
   replace: (address: string, query?: Query) => open(locate(address, query), keepEntry),
-  /** Never leaves the app. A second "back" counts once the first has arrived. */
+  /** Goes back, but never out of the app. A second call is ignored until the first has arrived. */
   back(count = 1) {
     const from = shownDepth()
     if (journey && journey.to < from) return
@@ -57,7 +57,7 @@ export const pages = {
     const home = options.home()
     if (home && !tabs.includes(topPage.value!)) void pages.switchTab(home)
   },
-  /** For the arrow in a title bar: like the phone's back key, it closes first what lies over the page. */
+  /** For the arrow in a title bar. Like the phone's back key, it first closes what lies over the page. */
   stepBack() {
     const cover = topCover()
     if (cover) cover.close()
@@ -78,19 +78,19 @@ export const pages = {
 }
 
 let options: Options
-/** Each opening has its number, and gives it to its page. Only the newest shows. */
+/** Counts the pages that were opened. Each takes its number as its id, and only the newest one shows. */
 let newest = 0
-/** When the top page came into sight. A phone that was busy hands over taps that meant the page before. */
+/** When the top page came into sight. Earlier taps were meant for the page before: a busy phone delivers them late. */
 let seenAt = 0
-/** The page below has only just come into sight: nobody has seen it who presses the back key now. */
+/** True for a moment after "back". The user has not seen the page yet, so another press of the back key is not meant for it. */
 let isReturning = false
 /** What lies over pages, such as an open picker. */
 const covers: { page?: PageEntry; close: () => void }[] = []
 const topCover = () => [...covers].reverse().find(({ page }) => !page || page === topPage.value)
-/** The browser may be on another entry, whose page is on its way or lost. */
+/** The depth of the page on screen. The browser may be on another entry, whose page is loading or failed to load. */
 const shownDepth = () => topPage.value?.depth ?? -1
 
-/** Settles when the first page can be shown. */
+/** Resolves when the first page can be shown. */
 export function startPages(given: Options) {
   options = given
   addEventListener('click', (event) => {
@@ -98,14 +98,14 @@ export function startPages(given: Options) {
     event.preventDefault()
     event.stopImmediatePropagation()
   }, { capture: true })
-  // Keyboards have a key for it.
+  // On keyboards, Escape closes what lies over the page.
   addEventListener('keydown', ({ key, isComposing }) => { if (key === 'Escape' && !isComposing) topCover()?.close() })
   return followEntries(openEntry, followUser)
 }
 
 const openEntry = () => open(locate(location.hash.slice(1)), keepEntry)
 
-/** By the phone's back key, as a rule: it takes one step, however often it was pressed while the phone was busy. */
+/** Follows the user to another entry, usually by the back key: one step, however often it was pressed while the phone was busy. */
 function followUser() {
   if (depth() >= shownDepth()) return showEntry()
   const cover = topCover()
@@ -113,7 +113,7 @@ function followUser() {
   if (!isReturning) cover?.close()
 }
 
-/** The page of the entry that the browser has gone to. */
+/** Shows the page of the entry that the browser has gone to. */
 function showEntry() {
   if (depth() < 0) return leaveApp(topPage.value && urlOf(topPage.value))
   const alive = openPages.value.find((entry) => entry.depth === depth() && urlOf(entry) === location.hash)
@@ -126,8 +126,8 @@ function showEntry() {
 }
 
 /**
- * Fetches a page, then enters it into the browser's history. The newest of several wins: a second tap while a page is on
- * its way opens one page.
+ * Loads a page, then adds it to the browser's history. Only the newest call shows its page, so that a second tap while a page
+ * is loading does not open two.
  */
 async function open(address: Address, enter: (url: string) => unknown, left?: PageEntry['left']): Promise<void> {
   const own = ++newest
@@ -150,7 +150,7 @@ async function open(address: Address, enter: (url: string) => unknown, left?: Pa
   }
 }
 
-/** Whatever lay above it, or in its place, is gone, and so is what no way leads back to. */
+/** Shows a page. Closes the pages that lay above it or in its place, and those that "back" no longer reaches. */
 function show(entry: PageEntry) {
   const isTab = options.tabs.includes(entry.path)
   const shown = (isTab && tabs.find(({ path }) => path === entry.path)) || entry
@@ -166,7 +166,7 @@ function show(entry: PageEntry) {
   for (const page of gone) page.left?.(page.answer)
 }
 
-/** An address may come with a query of its own: from the menu, from a notice, from outside. */
+/** Splits an address into path and query. Addresses from the menu, a notice or a link may bring a query of their own. */
 function locate(address: string, query: Query = {}): Address {
   const [path, ownQuery] = split(address, '?')
   const given = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
@@ -174,13 +174,13 @@ function locate(address: string, query: Query = {}): Address {
   return { path, query: Object.fromEntries([...own, ...given.map(([name, value]) => [name, String(value)])]) }
 }
 
-/** Its part of the address bar. */
+/** Returns a page's address from the "#" on. */
 export function urlOf({ path, query }: Address): string {
   const fields = Object.entries(query).map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value ?? '')}`)
   return `#${path}${fields.length ? `?${fields.join('&')}` : ''}`
 }
 
-/** Texts from outside may be raw, such as a lone "%". */
+/** Decodes a text from an address. Returns it as it is if it was not encoded, such as a lone "%". */
 export function decode(text: string): string {
   try {
     return decodeURIComponent(text)
@@ -195,10 +195,10 @@ function split(text: string, mark: string): [string, string] {
 }
 
 export const pageKey: InjectionKey<PageEntry> = Symbol('page')
-/** Where the page shows what opens over it. */
+/** The element in which a page shows what opens over it. */
 export const overKey: InjectionKey<HTMLElement> = Symbol('over the page')
 
-/** Until the returned function is called, the phone's back key closes what lies over the page, and not the page. */
+/** Makes the phone's back key call `close` instead of leaving the page, until the returned function is called. */
 export function coverPage(close: () => void, page = topPage.value) {
   const cover = { page, close }
   covers.push(cover)
@@ -209,7 +209,7 @@ export function coverPage(close: () => void, page = topPage.value) {
   }
 }
 
-/** The same for a component, whenever it is open. */
+/** Does the same for a component, while `isOpen` returns true. */
 export function useCover(isOpen: () => boolean, close: () => void) {
   const page = inject(pageKey, undefined)
   let uncover: (() => void) | undefined
@@ -220,7 +220,7 @@ export function useCover(isOpen: () => boolean, close: () => void) {
   onScopeDispose(() => uncover?.())
 }
 
-/** The page that a component belongs to: its own query and title, and timers that end when it is left. */
+/** Returns the page that a component belongs to: its query, its title, and timers that end when the page is closed. */
 export function usePage() {
   const page = inject(pageKey)!
   const timers = new Set<ReturnType<typeof setTimeout>>()
@@ -232,18 +232,18 @@ export function usePage() {
     path: page.path,
     setTitle: (title: () => string) => { page.title.value = title },
     isOnTop: () => topPage.value === page,
-    /** Takes a value out of the page's address: what is done with it is not done again by a reload, or by "forward". */
+    /** Removes a value from the page's address and returns it: a reload or "forward" must not repeat what is done with it. */
     takeOut(name: string) {
       const value = page.query[name]
       delete page.query[name]
       keepEntry(urlOf(page))
       return value
     },
-    /** Runs while the page is the one that the user sees: what came due under another page waits for the return. */
+    /** Calls `then` after `ms` milliseconds. If another page is on top by then, it waits until the user comes back. */
     after(ms: number, then: () => void) {
       timers.add(setTimeout(() => { if (topPage.value === page) then(); else due.push(then) }, ms))
     },
-    /** What the page that asked for this one gets when this one is left. */
+    /** Sets the result for the page that opened this one with `ask`. */
     answer(value: unknown) { page.answer = value },
   }
 }

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { coverPage, topPage } from './pages'
 
-/** Shows a picture, or several to leaf through, over the whole screen until it is tapped. */
+/** Shows a picture, or several to swipe through, on the whole screen until the user taps it. */
 export async function previewPicture(addresses: string | string[], startPosition = 0) {
   const [{ showImagePreview }] = await Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style')])
   const images = [addresses].flat()

@@ -1,10 +1,10 @@
-/** Lets the user take or choose one picture; settles with nothing when none was chosen. */
+/** Lets the user take or choose a picture. Resolves with `undefined` if the user cancels. */
 export function pickPicture(): Promise<File | undefined> {
   const input = document.createElement('input')
   input.type = 'file'
   input.accept = 'image/*'
   input.hidden = true
-  // While the user is still taking the picture, Safari forgets an input that is in no document.
+  // Safari drops an input that is not in the document while the user is still taking the picture.
   document.body.append(input)
   return new Promise<File | undefined>((resolve) => {
     input.onchange = () => resolve(input.files?.[0] && compressed(input.files[0]))
@@ -15,7 +15,7 @@ export function pickPicture(): Promise<File | undefined> {
 
 const longestSide = 1600
 
-/** A phone's camera makes pictures of many megabytes; nobody reads a receipt at that size. */
+/** Makes a picture smaller: a phone's camera produces many megabytes, far more than a readable receipt needs. */
 async function compressed(file: File): Promise<File> {
   const blob = await redrawn(file).catch(() => undefined)
   return blob && blob.size < file.size ? new File([blob], 'picture.jpg', { type: blob.type }) : file
@@ -30,7 +30,7 @@ async function redrawn(file: File): Promise<Blob | null> {
   canvas.width = Math.round(image.naturalWidth * scale)
   canvas.height = Math.round(image.naturalHeight * scale)
   const context = canvas.getContext('2d')!
-  // What is transparent would turn black.
+  // Otherwise transparent parts would turn black.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(image, 0, 0, canvas.width, canvas.height)

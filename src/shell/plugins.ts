@@ -1,8 +1,8 @@
 import type { Radio } from './bluetooth'
 
 /**
- * What a native app around these pages may bring along, set before they load. A plugin's function takes its options,
- * where it has any, and a callback: it calls back once, with `true` or with the text of what went wrong.
+ * What a native app around these pages may provide. It sets `window.appHost` before they load. A plugin's function takes its
+ * options, if it has any, and a callback, which it calls once: with `true`, or with an error text.
  */
 export interface AppHost {
   platform?: 'android' | 'ios'
@@ -17,34 +17,34 @@ declare global {
   interface Window { appHost?: AppHost }
 }
 
-/** `reason`: this app has no such plugin, it said no, or it said nothing. */
+/** `reason`: the app has no such plugin, the plugin refused, or it did not answer in time. */
 export class PluginFailure extends Error {
   constructor(readonly reason: 'missing' | 'refused' | 'timeout', message = '') {
     super(message)
   }
 }
 
-/** Settles when the plugin reports success. Silence is a failure, and so is a plugin that isn't there. */
+/** Resolves when the plugin reports success. Throws if the plugin is missing, refuses, or does not answer within `ms`. */
 export async function runPlugin(plugin: string, name: string, options: object, ms = 30_000): Promise<void> {
   const answer = await inTime(ms, askPlugin(plugin, name, options), new PluginFailure('timeout'))
   if (answer !== true) throw new PluginFailure('refused', typeof answer === 'string' ? answer : '')
 }
 
-/** Settles with whatever the plugin calls back with. */
+/** Resolves with the value that the plugin passes to its callback. */
 export function askPlugin(plugin: string, name: string, ...given: unknown[]): Promise<unknown> {
   return new Promise((resolve, reject) => {
     if (!callPlugin(plugin, name, ...given, resolve)) reject(new PluginFailure('missing'))
   })
 }
 
-/** For functions that don't answer. Tells whether there is one. */
+/** Calls a function that does not answer. Returns whether the plugin has that function. */
 export function callPlugin(plugin: string, name: string, ...given: unknown[]): boolean {
   const native = window.appHost?.plugins?.[plugin]
   native?.[name]?.(...given)
   return !!native?.[name]
 }
 
-/** Devices fall silent: they are switched off, or carried away. */
+/** Rejects with `failure` if the result takes longer than `ms`: devices are switched off or carried away. */
 export function inTime<Result>(ms: number, result: Promise<Result>, failure: Error): Promise<Result> {
   let timer: ReturnType<typeof setTimeout>
   const late = new Promise<never>((_, reject) => { timer = setTimeout(() => reject(failure), ms) })
@@ -52,14 +52,14 @@ export function inTime<Result>(ms: number, result: Promise<Result>, failure: Err
 }
 
 /**
- * Whoever prints a page takes this at the tap itself and has the page's address later: a browser without the phone's
- * print service shows the page in a window of its own, which it opens for nothing but a tap.
+ * Prepares to print a page whose address is known only later. Call it in the tap handler itself: without the phone's print
+ * service the page is shown in a new window, and browsers open windows only on a tap.
  */
 export function pagePrinter() {
   const isNative = !!window.appHost?.plugins?.['XM-SysPrinter']
   const opened = isNative ? null : window.open('', '_blank')
   return {
-    /** Settles with whether it is printed; from a window of its own, the user prints it there. */
+    /** Resolves with true if the page is printed, or with false if it shows in the new window, where the user prints it. */
     async print(htmlUrl: string): Promise<boolean> {
       if (isNative) await runPlugin('XM-SysPrinter', 'printHTML', { htmlUrl }, 600_000)
       else if (opened) Object.assign(opened, { opener: null }).location.replace(htmlUrl)

@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { usePage } from './pages'
 
-/** Some moment of the present day. It changes when a phone wakes on another one: what a page calls today may be of yesterday. */
+/** A moment of the current day. Changes when the phone wakes up on a new day: a page may still show yesterday's figures. */
 export const presentDay = shallowRef(new Date())
 
 function look() {
@@ -9,10 +9,10 @@ function look() {
   if (now.toDateString() !== presentDay.value.toDateString()) presentDay.value = now
 }
 addEventListener('visibilitychange', look)
-// A screen that never sleeps.
+// For screens that never sleep.
 addEventListener('click', look, { capture: true })
 
-/** Reads figures of "today" again on another day, once their page is in sight: the mask would lie over the page above it. */
+/** Calls `read` on a new day, as soon as the page is on top: the loading mask would otherwise cover another page. */
 export function onNewDay(read: () => void) {
   const page = usePage()
   watch(presentDay, () => page.after(0, read))

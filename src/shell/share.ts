@@ -1,7 +1,7 @@
-/** Hands a file over to an app of the user's choice, or saves it where the browser cannot. */
+/** Hands a file over to an app of the user's choice, or downloads it if the browser cannot do that. */
 export async function shareFile(file: File) {
   if (navigator.canShare?.({ files: [file] })) {
-    // Nothing is lost when the user thinks better of it.
+    // If the user cancels, the file is not downloaded either.
     if (await navigator.share({ files: [file] }).then(() => true, (error: Error) => error.name === 'AbortError')) return
   }
   const link = document.createElement('a')
@@ -12,8 +12,8 @@ export async function shareFile(file: File) {
 }
 
 /**
- * Shows a document in a window of its own, which only a tap may open. Where there can be no second one, it takes the app's
- * place until the user goes back.
+ * Shows a document in a new window. Call it in a tap handler: browsers open windows only then. If no window opens, the
+ * document replaces the app until the user goes back.
  */
 export function openDocument(file: File) {
   const address = URL.createObjectURL(file)

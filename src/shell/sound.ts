@@ -1,10 +1,10 @@
 const player = new Audio()
-// In Safari it sounds only soon after a tap, unless it was loaded by one: a server may take its time.
+// Safari plays sounds only shortly after a tap, unless a tap has loaded the player. The server may answer later than that.
 addEventListener('click', () => player.load(), { once: true, capture: true })
 
-/** A new sound cuts off the one still playing. */
+/** Plays a sound, and stops the one that is still playing. */
 export function playSound(source: string) {
   player.src = new URL(source, document.baseURI).href
-  // A browser refuses sounds before the first tap; nothing is lost.
+  // Browsers refuse sounds before the first tap, which does no harm.
   void player.play().catch(() => {})
 }

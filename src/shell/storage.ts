@@ -1,10 +1,10 @@
 /**
- * The browser's own storage. What it refuses, since it is full or forbidden, lasts until the page is closed; `refused`
- * hears of that.
+ * Wraps the browser's storage. If that is full or forbidden, values stay in memory until the app is closed, and `refused` is
+ * called.
  */
 function shelf(name: 'localStorage' | 'sessionStorage', refused = () => {}) {
   const unkept = new Map<string, string>()
-  // Another tab has found room.
+  // Another tab has stored a newer value.
   addEventListener('storage', ({ key }) => { if (key) unkept.delete(key) })
   function read<Result>(look: (kept: Storage) => Result): Result | undefined {
     try {
@@ -24,7 +24,7 @@ function shelf(name: 'localStorage' | 'sessionStorage', refused = () => {}) {
   }
   return {
     get: (key: string) => unkept.get(key) ?? read((kept) => kept.getItem(key)) ?? '',
-    /** Answers whether a restart will find it. */
+    /** Returns whether the value survives a restart. */
     set(key: string, text: string): boolean {
       const isKept = write((kept) => kept.setItem(key, text))
       if (isKept) unkept.delete(key)
@@ -39,7 +39,7 @@ function shelf(name: 'localStorage' | 'sessionStorage', refused = () => {}) {
   }
 }
 
-/** For one tab, over its reloads. */
+/** Belongs to a single tab and survives its reloads. */
 export const tabStorage = shelf('sessionStorage')
 let onRefusal: (() => void) | undefined
 const device = shelf('localStorage', () => {
@@ -49,29 +49,29 @@ const device = shelf('localStorage', () => {
 })
 
 /**
- * Device storage. It answers at once, since pages read it while they build. Secret keys are encrypted at rest with a
- * key that the browser holds and never hands out; their plain values live in memory only, each tab's own until it recalls
- * what another has stored. Without such a key (plain http) secrets last for the visit.
+ * Device storage. Reads are synchronous, since pages read while they render. Secrets are encrypted on the device with a key that
+ * the browser never hands out. Their plain values are only in memory: each tab keeps its own until it calls `recall` for what
+ * another tab has stored. Without such a key (plain http), secrets last until the app is closed.
  */
 const prefix = 'app.'
 const secretPrefix = 'app-secret.'
 const secrets = new Map<string, string>()
 let isSecret: (key: string) => boolean = () => false
-/** Secrets that only this tab has, also after a reload. The device's own stay as they are. */
+/** Whether a secret belongs to this tab alone, also after a reload. The device's own value then stays as it is. */
 let isOfTab: (key: string) => boolean = () => false
 const shelfOf = (key: string) => (isOfTab(key) ? tabStorage : device)
-/** Asked for when the first secret needs it: a device without secrets starts without waiting. */
+/** Opened when the first secret needs it, so that a device without secrets starts without waiting. */
 let cipher: Promise<CryptoKey | undefined> | undefined
 const openCipher = () => (cipher ??= deviceKey())
-/** Milliseconds that anybody waits for the browser's database: some browsers now and then never open it. */
+/** How long to wait for the browser's database, in milliseconds: some browsers occasionally never open it. */
 const patience = 5000
 let lastWrite: Promise<unknown> = Promise.resolve()
 
 export const storage = {
-  /** An empty text when nothing is stored. */
+  /** Returns an empty text if nothing is stored. */
   get: (key: string) => (isSecret(key) ? secrets.get(key) ?? '' : device.get(prefix + key)),
 
-  /** What was stored as JSON. Where that is damaged, or no list though `none` is one, it is as good as nothing stored. */
+  /** Reads a list or record that was stored as JSON. Returns `none` if there is none, or if it is damaged or of the other kind. */
   read<Value extends object>(key: string, none: Value): Value {
     try {
       const value: unknown = JSON.parse(storage.get(key))
@@ -86,7 +86,7 @@ export const storage = {
     if (!isSecret(key)) return void device.set(prefix + key, text)
     secrets.set(key, text)
     const place = shelfOf(key)
-    // The next start must not find the value before, be it somebody else's session.
+    // Removes the old value if writing takes too long: the next start must not find another user's session.
     const giveUp = setTimeout(() => place.remove(secretPrefix + key), patience)
     inTurn(() => persist(key, text, place).finally(() => clearTimeout(giveUp)))
   },
@@ -99,7 +99,7 @@ export const storage = {
     inTurn(() => place.remove(secretPrefix + key))
   },
 
-  /** Empties the device but for the keys that the caller keeps. */
+  /** Removes all keys except those for which `keep` returns true. */
   clear(keep: (key: string) => boolean = () => false) {
     for (const key of storage.keys()) if (!keep(key)) storage.remove(key)
   },
@@ -109,18 +109,18 @@ export const storage = {
     ...device.keys().filter((key) => key.startsWith(prefix)).map((key) => key.slice(prefix.length)),
   ],
 
-  /** Hears when another tab changes a key that is no secret. */
+  /** Calls `changed` when another tab changes this key. Does not work for secrets. */
   follow(key: string, changed: () => void) {
     addEventListener('storage', ({ key: item }) => { if (item === prefix + key) changed() })
   },
 
-  /** Once the device holds what was stored last, which a reload or another tab would miss before. Waits a second at most. */
+  /** Resolves when the last secret is written, so that a reload or another tab finds it. Waits a second at most. */
   settled: () => Promise.race([lastWrite, new Promise((resolve) => { setTimeout(resolve, 1000) })]),
 
-  /** What the device holds for a secret key now, maybe from another tab. */
+  /** Reads a secret from the device, where another tab may have changed it. */
   stored: (key: string) => read(key),
 
-  /** Takes it over. */
+  /** Takes a secret over from the device into this tab. */
   async recall(key: string) {
     const text = await read(key)
     if (text) secrets.set(key, text)
@@ -130,15 +130,15 @@ export const storage = {
 
 interface StorageOptions {
   isSecret: (key: string) => boolean
-  /** Secrets that only this tab has at the moment. */
+  /** Whether a secret belongs to this tab alone at the moment. */
   isOfTab?: (key: string) => boolean
-  /** Hears of secrets that another tab stores. */
+  /** Called with the key of a secret that another tab has changed. */
   onForeignChange?: (key: string) => void
-  /** Hears once that the browser keeps no more. */
+  /** Called the first time that the browser refuses to store a value. */
   onUnkept?: () => void
 }
 
-/** Reads the secrets; to be awaited once, before the first page. */
+/** Reads the secrets into memory. Await it once, before the first page opens. */
 export async function openStorage({ onForeignChange, onUnkept, ...keys }: StorageOptions) {
   isSecret = keys.isSecret
   isOfTab = keys.isOfTab ?? (() => false)
@@ -151,12 +151,12 @@ export async function openStorage({ onForeignChange, onUnkept, ...keys }: Storag
   })
 }
 
-/** Writes overtake each other while they encrypt; the last one must win. */
+/** Writes one value after the other: encrypting takes time, and the last write must win. */
 function inTurn(write: () => unknown) {
   lastWrite = lastWrite.then(write)
 }
 
-/** What can't be written takes the value before along. */
+/** Encrypts and writes a secret. If that fails, the old value is removed, too. */
 async function persist(key: string, text: string, place: typeof device) {
   const sealed = await seal(text).catch(() => undefined)
   if (secrets.get(key) !== text) return
@@ -181,7 +181,7 @@ async function read(key: string): Promise<string> {
     const text = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: bytes.subarray(0, 12) }, cipher, bytes.subarray(12))
     return new TextDecoder().decode(text)
   } catch {
-    return '' // written under a key that the browser has dropped since: as good as nothing stored
+    return '' // encrypted with a key that the browser has since dropped: the same as nothing stored
   }
 }
 

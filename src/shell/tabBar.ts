@@ -1,4 +1,4 @@
 import { reactive } from 'vue'
 
-/** The text on a tab's corner, by the tab's position. */
+/** The text in the corner of a tab, by the tab's position. */
 export const tabBadges = reactive<Record<number, string>>({})
