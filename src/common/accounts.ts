@@ -2,33 +2,33 @@ import { storage, tabStorage } from '@/shell/storage'
 import { sameId } from '@/plain/records'
 import { $user } from './user'
 
-/** An account that has signed in on this device; the one used last stands first. */
+/** An account that has signed in on this device. The last one used comes first in the list. */
 export interface RememberedAccount { token: string; userType: number; name: string; company: string; id: number }
 
 const listKey = 'userList'
 const tokenKey = ({ userType, id }: Pick<RememberedAccount, 'userType' | 'id'>) => `userToken.${userType}.${id}`
 
 /**
- * What a session consists of on the device: its token, its company, and `owner`, which says whose it is and is written last.
- * A tab goes on with its own until it is told to follow.
+ * The keys of the session on the device: its token, its company, and `owner`, which names its user and is written last. A tab
+ * keeps its own values until it takes over those of another tab.
  */
 export const sessionKeys = ['token2', 'cmp2', 'owner']
 
-/** The only rights that a link's session has, for its tab. */
+/** Where a tab keeps the rights of a session that came with a link. It has no others. */
 export const linkRightsKey = 'linkRights'
 /**
- * The session came with a link: it opens what the link's page leads to, and has no home tab. Only this tab
- * has it, also after a reload: the phone and its other tabs keep their own session.
+ * Whether the session came with a link. Such a session has no home tab and opens only the pages that the link leads to. It belongs
+ * to this tab alone, also after a reload: the phone's other tabs keep their own session.
  */
 export const isFromLink = () => !!tabStorage.get(linkRightsKey)
-/** What such a tab keeps apart from the device. */
+/** Whether this tab keeps a key for itself, apart from the device: that is so for the session of a link. */
 export const isOfTab = (key: string) => isFromLink() && sessionKeys.includes(key)
 
-/** What the device keeps encrypted. */
+/** Whether the device stores a key encrypted. */
 export const isSecretKey = (key: string) => sessionKeys.includes(key) || key === listKey || key.startsWith('userToken.')
 
 export const rememberedAccounts = () => storage.read<RememberedAccount[]>(listKey, [])
-  // Older lists carry the tokens themselves.
+  // Older lists contain the tokens.
   .map((account) => ({ ...account, token: account.token || storage.get(tokenKey(account)) }))
 
 export function storeAccounts(accounts: RememberedAccount[]) {
@@ -47,7 +47,7 @@ export function currentAccount(): RememberedAccount {
   return { token: storage.get('token2'), userType, name, company, id }
 }
 
-/** Puts the signed-in account first, with its new token. */
+/** Puts the signed-in account at the top of the list, with its new token. */
 export function rememberAccount() {
   const account = currentAccount()
   storeAccounts([account, ...rememberedAccounts().filter((other) => !isSameAccount(other, account))])

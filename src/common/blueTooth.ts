@@ -9,10 +9,10 @@ import { inTurn } from './printQueue'
 
 const usualService = '0000FF00-0000-1000-8000-00805F9B34FB'
 const usualCharacteristic = '0000FF02-0000-1000-8000-00805F9B34FB'
-/** From here on, in chunks, a job tells how far it is. */
+/** A job with at least this many chunks shows its progress. */
 const longJob = 100
 
-/** The user's printer, and the road to one that is reached over Bluetooth. */
+/** The user's printer settings, and the connection to a Bluetooth printer. */
 export const $BlueTooth = reactive({
   printMode: 0,
   deviceId: '',
@@ -22,7 +22,7 @@ export const $BlueTooth = reactive({
   blueType: 0 as PrinterLanguage,
   wifiIp: '',
   wifiType: 0 as PrinterLanguage,
-  /** Bluetooth was found switched on. */
+  /** True once Bluetooth was found switched on. */
   isInit: false,
   wifiPort: 9100,
 
@@ -39,7 +39,7 @@ export const $BlueTooth = reactive({
 
   initBlueTooth: (): Promise<BluetoothFailure | undefined> => $BlueTooth.OpenBluetooth(),
 
-  /** Settles with what went wrong, if anything did. */
+  /** Resolves with the failure, or with `undefined` if Bluetooth is ready. */
   async OpenBluetooth(): Promise<BluetoothFailure | undefined> {
     if ($BlueTooth.isInit) return
     try {
@@ -50,7 +50,7 @@ export const $BlueTooth = reactive({
     }
   },
 
-  /** Settles with a connection that is ready for labels, or with nothing when the printer was not reached. */
+  /** Resolves with a connection that is ready for labels, or with `undefined` if the printer was not reached. */
   async nextConnectItem(printer: Printer): Promise<Connection | undefined> {
     const unmask = showMask(t('info.connect'))
     try {
@@ -65,7 +65,7 @@ export const $BlueTooth = reactive({
     }
   },
 
-  /** Printers take data only after they were asked what they offer. */
+  /** Asks the printer for its services: printers take data only after that. */
   async connectDeviceServices(connection: Connection, printer: Printer): Promise<Connection | undefined> {
     try {
       await connection.services()
@@ -76,7 +76,7 @@ export const $BlueTooth = reactive({
     }
   },
 
-  /** Writes the chunks, each after the printer has acknowledged the one before, and hangs up. */
+  /** Writes the chunks, each after the printer has acknowledged the one before, and disconnects. */
   async disposeMsg(
     connection: Connection, printer: Printer, chunks: Uint8Array<ArrayBuffer>[], onWritten?: (count: number) => void,
   ): Promise<BluetoothFailure | undefined> {
@@ -86,7 +86,7 @@ export const $BlueTooth = reactive({
         await connection.send(printer.serviceId, printer.characteristicId, chunk)
         onWritten?.(position + 1)
       }
-      // The printer still works on what it has received.
+      // The printer is still printing what it has received.
       await promiseTimeout(2000)
     } catch (error) {
       return toFailure(error)
@@ -96,11 +96,11 @@ export const $BlueTooth = reactive({
   },
 
   /**
-   * Prints a job, given as Base64 text, after those before it. Settles with false when the printer was not reached;
-   * throws the platform's words when it stopped half-way.
+   * Prints a job, given as Base64 text, after the jobs before it. Resolves with false if the printer was not reached. Throws an
+   * error with the platform's text if the printer stopped half-way.
    */
   printJob(text: string): Promise<boolean> {
-    // Written in this printer's language: a job that waits must not go to one that is chosen meanwhile.
+    // The job is written in this printer's language: it must not go to a printer that the user chooses while it waits.
     const printer = { ...$BlueTooth }
     return inTurn(async () => {
       const connection = await $BlueTooth.nextConnectItem(printer)
@@ -117,7 +117,7 @@ export const $BlueTooth = reactive({
 
 type Printer = Pick<PrinterSettings, 'deviceId' | 'blueLabel' | 'serviceId' | 'characteristicId'>
 
-/** Connects to a device for as long as the work with it takes. */
+/** Connects to a device, does the work, and disconnects. */
 export const withDevice = (device: FoundDevice, work: (connection: Connection) => Promise<void>) => inTurn(async () => {
   const unmask = showMask(t('info.connect'))
   try {

@@ -11,14 +11,14 @@ import { $user } from './user'
 
 /** Packs and loose units. */
 export type CountField = 'count' | 'num'
-/** What somebody has typed for a spec; a price stays from then on. */
+/** What the user has typed for a spec. A typed price stays when the product's price changes. */
 export interface SpecEdit { spec: ProductSpec; count?: number; num?: number; price?: number }
 
 type Id = number | string
 
 /**
  * The shopping cart. There is one, `$cart`, for all pages and tabs: every change is stored at once, and other tabs follow.
- * Pages read it with `init` when they show: since then the user may have changed, or the way he counts.
+ * Pages call `init` whenever they show, since another user may have signed in, or the unit mode may have changed.
  */
 export class CartModel {
   orderList: CartLine[] = []
@@ -28,11 +28,11 @@ export class CartModel {
   maxSum = 0
   maxUnit = 0
   maxParts = 0
-  /** The same of all lines that can be ordered, ticked or not. */
+  /** The same totals for all lines that can be ordered, ticked or not. */
   all = totalsOf([])
   /** There are lines, and all are ticked. */
   allSelect = false
-  /** The first line of each spec. Whoever shows one spec is redrawn only when that line changes. */
+  /** The first line of each spec. A component that shows one spec is redrawn only when that line changes. */
   linesBySpec = new Map<string, CartLine>()
 
   /** Reads the cart as it is stored. */
@@ -45,7 +45,7 @@ export class CartModel {
     return this.linesBySpec.get(keyOf(productId, specId))
   }
 
-  /** The catalogue's edits of a product's specs. Each has one line, new ones come first, and without goods it goes. */
+  /** Applies the catalogue's edits of a product's specs. Each spec has one line. New lines come first, empty ones are removed. */
   updateNum(product: Product, ...edits: SpecEdit[]) {
     const fresh: CartLine[] = []
     for (const { spec, ...typed } of edits) {
@@ -58,14 +58,14 @@ export class CartModel {
     this.freshCount()
   }
 
-  /** Every quantity becomes a line of its own, the last one first, whatever the cart holds of that spec. */
+  /** Adds a new line for each quantity, the last one first, even if the cart already has lines of that spec. */
   addFdNum(product: Product, spec: ProductSpec, quantities: readonly number[], field: CountField) {
     const fresh = quantities.map((quantity) => ({ ...newLine(product, spec), [field]: quantity })).reverse()
     this.orderList = [...fresh.filter(hasGoods), ...toRaw(this.orderList)]
     this.freshCount()
   }
 
-  /** A line that is left without goods goes. */
+  /** Changes the quantity of a line. An empty line is removed. */
   updateItemByIndex(index: number, value: number, field: CountField) {
     const line = this.orderList[index]
     if (!line || value < 0) return
@@ -79,7 +79,7 @@ export class CartModel {
     this.freshCount()
   }
 
-  /** Unticks all lines when all are ticked, else ticks them all. */
+  /** Unticks all lines if all are ticked, else ticks them all. */
   changeAllSelect() {
     const unselect = this.allSelect
     for (const line of this.orderList) line.unselect = unselect
@@ -98,11 +98,11 @@ export class CartModel {
     this.freshCount()
   }
 
-  /** Removes what an order holds. What was added while it was on its way stays. */
+  /** Removes the goods of an order. Goods that were added while it was being sent stay. */
   takeOrdered(ordered: readonly OrderLineForm[]) {
     const lines = toRaw(this.orderList)
     const left = new Map(lines.map((line) => [line, unitsOf(line)]))
-    // New lines stand in front, and an ordered one may have been unticked since.
+    // Takes from ticked lines first, and from old ones before new ones, which are in front. An ordered line may be unticked by now.
     const oldest = [...lines].reverse().sort((one, other) => Number(isTicked(other)) - Number(isTicked(one)))
     for (const { pid, spid, unit } of ordered) {
       let wanted = unit
@@ -121,15 +121,15 @@ export class CartModel {
     this.freshCount()
   }
 
-  /** The products in the cart, to be asked for again. */
+  /** Returns the ids of the products in the cart. */
   getProductList(): number[] {
     return [...new Set(this.orderList.map(({ id }) => id))]
   }
 
   /**
-   * Brings the lines up to date with the answer to a request for the `asked` products. What did not come back is gone: its
-   * lines stay, so that the seller sees what the order will lack. Call it with successful answers only: a refusal says
-   * nothing of a product.
+   * Updates the lines from the answer to a request for the `asked` products. Products that the answer lacks no longer exist:
+   * their lines stay, marked as gone, so that the seller sees what the order will lack. Call it only after a successful answer,
+   * since a refusal says nothing about the products.
    */
   updateItemList(products: readonly Product[], asked: readonly Id[], { keepPrice = false } = {}) {
     const found = new Map(products.map((product) => [String(product.id), product]))
@@ -144,7 +144,7 @@ export class CartModel {
     this.freshCount()
   }
 
-  /** Orders once more what an order holds. For exactly that order, clear the cart first. */
+  /** Adds the goods of an order to the cart. To repeat exactly that order, clear the cart first. */
   updateNumByAgain(...lines: OrderDetail[]) {
     for (const { pid, spid = 0, ...ordered } of lines) {
       const line = this.getOrderOne(pid, spid)
@@ -164,7 +164,7 @@ export class CartModel {
     this.freshCount()
   }
 
-  /** The ticked lines as a new order takes them. */
+  /** Returns the ticked lines in the form that a new order takes. */
   changeCartToDetail(): OrderLineForm[] {
     return this.orderList.filter(isTicked).map((line, index) => ({
       id: index + 1, pid: line.id, spid: line.spid, image: line.imgpath,
@@ -174,7 +174,7 @@ export class CartModel {
     }))
   }
 
-  /** Counts and stores the lines. Whoever changes a line itself, such as its price, calls this. */
+  /** Counts and stores the lines. Call it after changing a line directly, such as its price. */
   freshCount() {
     this.updateCount()
     storage.set(cartKey, JSON.stringify(toRaw(this.orderList)))
@@ -199,7 +199,7 @@ export const isTicked = ({ unselect, isGone }: CartLine) => !unselect && !isGone
 const keyOf = (productId: Id, specId: Id) => `${productId}/${specId || 0}`
 const hasGoods = ({ count, num }: CartLine) => count > 0 || num > 0
 const unitsOf = ({ count, num, unit }: CartLine) => totalUnits(count, num, unit)
-/** Sums keep more decimals than prices have: only the total is rounded. */
+/** The decimals of a line's sum. Only the total is rounded to those of a price. */
 const crumbs = 6
 const costOf = (line: CartLine) => round(unitsOf(line) * (Number(line.price) || 0), crumbs)
 
@@ -213,19 +213,19 @@ export const totalsOf = (lines: readonly CartLine[]) => ({
 
 export type CartTotals = ReturnType<typeof totalsOf>
 
-/** What is ordered. Loose units are named also to whoever counts in packs alone: they are paid. */
+/** Describes what is ordered. Names loose units even to users who count in packs only, since they are paid for. */
 export const orderedText = (packs: number, loose: number, total: number, packWord = $user.pack, unitWord = $user.unit) =>
   (Number($user.buyType) === 1 && loose
     ? `${packs}${packWord}${loose}${unitWord}`
     : $common.changeNumberDNT(packs, loose, total, packWord, unitWord))
 
-/** The user may have switched between packs and units since. */
+/** Converts a stored line to the current unit mode, which the user may have changed since. */
 function inUnitMode(line: CartLine): CartLine {
   const units = totalUnits(line.count || 0, line.num || 0, line.unit)
   return { ...companyWords(), ...line, unit: packSize(line.unit), ...countOf(units, Number($user.buyType), line.unit) }
 }
 
-/** Until a line has its product's own words for a pack and a unit. */
+/** The company's words for a pack and a unit. They serve until the product's own are known. */
 const companyWords = () => ({ packing: $user.pack, basePack: $user.unit })
 
 const untouched = { unselect: false, autoPrice: true, remark: '' }
@@ -234,14 +234,14 @@ const newLine = (product: Product, spec: ProductSpec): CartLine => ({
   id: product.id, ...described(product, spec), price: spec.price, retail: spec.retail, count: 0, num: 0, ...untouched,
 })
 
-/** What a line takes over from its product, again whenever that is asked for. */
+/** Returns what a line copies from its product, each time the product is read. */
 const described = (product: Product, spec: ProductSpec) => ({
   imgpath: $common.checkPicHttp(product.img), number: product.number, name: product.name, spec: product.spec,
   packing: product.packing, basePack: product.basePack,
   spid: spec.id || 0, color: spec.color, size: spec.size, unit: packSize(spec.unit), ...stockHints(spec, product),
 })
 
-/** How a spec's stock reads, and whether it suffices. The notes on what is under way are empty when there is nothing. */
+/** Describes a spec's stock, and whether any is left. `needStockOutNum` and `notSendNum` are empty if no goods wait to leave. */
 export function stockHints(spec: StockFigures & { unit: number }, { packing, basePack }: Pick<Product, 'packing' | 'basePack'>) {
   const { stock, needStockOutUnit, notSendUnit, minstock = 0 } = spec
   const available = stock - needStockOutUnit
@@ -259,7 +259,7 @@ export function stockHints(spec: StockFigures & { unit: number }, { packing, bas
     usePositiveNum: orderable > 0,
   }
 }
-/** Nothing for lines whose product was not asked for yet. */
+/** Empty for lines whose product has not been read yet. */
 export type StockTexts = Partial<ReturnType<typeof stockHints>>
 
 export const $cart = reactive(new CartModel())

@@ -2,12 +2,12 @@ import { phrase } from '@/locale/phrase'
 import { showToast } from '@/shell/overlay'
 import { $Show } from './show'
 
-/** Puts a text on the clipboard and says so, without holding up the next tap. Where that fails, the user can mark it himself. */
+/** Copies a text to the clipboard and says so, without blocking the next tap. If that fails, shows the text instead. */
 export async function copyText(text: string) {
   try {
     await navigator.clipboard.writeText(text)
   } catch {
-    // Browsers offer the clipboard on safe connections only; the old way works on all.
+    // Browsers offer the clipboard on https pages only. The old way works on all pages.
     if (!copyBySelection(text)) return void $Show.tell(`${phrase('system.copy', 'system.fail')}\n${text}`)
   }
   showToast({ text: phrase('system.copy', 'system.success'), icon: 'success', masked: false }, 1500)
@@ -19,7 +19,7 @@ function copyBySelection(text: string): boolean {
   field.readOnly = true
   document.body.append(field)
   field.select()
-  // iPhones select nothing of a field that can't be changed, unless they are told from where to where.
+  // iPhones select nothing in a read-only field without an explicit range.
   field.setSelectionRange(0, text.length)
   const isCopied = document.execCommand('copy')
   field.remove()

@@ -6,8 +6,8 @@ import { RequestFailed } from './request'
 import { $Show } from './show'
 
 /**
- * Whatever breaks on a page ends here. A request without an answer has told the user so already. `address`: the page that
- * was asked for.
+ * Tells the user about an error that no page has handled. Says nothing of a failed request, since the user knows already.
+ * `address`: the page that should open.
  */
 export function tellFailure(error: unknown, address = location.hash) {
   if (error instanceof RequestFailed) return

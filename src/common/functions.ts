@@ -6,12 +6,12 @@ export interface FunctionItem {
   /** The number of its icon. */
   spId: string
   path: string
-  /** Any one of these rights, joined by ",", unlocks it; an empty text means everyone. */
+  /** The rights that open it, joined by ",": one of them is enough. Empty means that every user may open it. */
   limits: string
 }
 export interface FunctionGroup { label: TextKey; item: FunctionItem[] }
 
-/** What the home tab shows until an employee has arranged the menu. */
+/** The functions that the home tab shows until the user has arranged the menu. */
 export const usualByDefault = new Set([
   1, 2, 3, 5, 22, 23, 41, 42, 51, 52, 53, 54, 100, 81, 84, 99, 87, 95,
   170, 171, 203, 204, 206, 207, 219, 218, 224, 225, 308, 301, 304, 305, 361, 362, 351, 352,

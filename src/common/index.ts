@@ -1,4 +1,4 @@
-/** What nearly every page uses. The printer services, `$move` and the session stand in files of their own. */
+/** What nearly every page uses. Import the printer services, `$move` and the session from their own files. */
 export { $api } from './request'
 export { $common } from './common'
 export { $Show } from './show'

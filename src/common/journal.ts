@@ -7,43 +7,43 @@ import { ownKey } from './session'
 export interface Sending<Fields = unknown, Data = unknown> {
   endpoint: Endpoint<Fields, Data>
   fields: Fields
-  /** What else it takes to find out later whether it has arrived. */
+  /** What else is needed to find out later whether the request has arrived. */
   note?: unknown
 }
 
 type Id = number | string
 
-/** A request that the server has not answered: it may have arrived, or not. */
+/** A request without an answer. It may or may not have reached the server. */
 export interface Unanswered<Fields = unknown, Note = unknown> {
-  /** Tells entries apart. */
+  /** Identifies the entry. */
   key: number
-  /** What it changes: `subjectOf` makes it. */
+  /** What the request changes, see `subjectOf`. */
   subject: string
   fields: Fields
   note: Note
-  /** When it was sent. */
+  /** When it was sent, in milliseconds. */
   at: number
-  /** The records like the new one that were there before it was sent, if that is known. */
+  /** The ids of similar records that existed before it was sent, if known. */
   before?: Id[]
 }
 
 const week = 7 * 24 * 60 * 60_000
 
-/** A form as the device keeps it: without passwords. */
+/** Turns a form into the text that the device keeps, without passwords. */
 export const notedText = (value: unknown) =>
   JSON.stringify(value, (name, one: unknown) => (typeof one === 'string' && /pass(word)?$/i.test(name) ? undefined : one))
 
 /**
- * Two requests with the same subject may be the same one, sent twice. A subject may have parts: whoever asks for "9" is also told
- * of "9/1" and "9/2".
+ * Describes what a request changes. Two requests with the same subject may be the same one, sent twice. A subject may have parts:
+ * a search for "9" also finds "9/1" and "9/2".
  */
 export const subjectOf = (endpoint: string, about: unknown = '') => `${endpoint} ${String(about)}`.trim()
 const isAbout = (entry: Unanswered, subject: string) => entry.subject === subject || entry.subject.startsWith(`${subject}/`)
 
-/** Entries whose answer was lost in this tab. Another tab may strike them off, while a form here still holds what was sent. */
+/** Entries whose answer was lost in this tab. They stay even if another tab removes them: a form may still hold what was sent. */
 const lostHere = new Map<number, Unanswered & { place: string }>()
 
-/** The signed-in user's list on the device. It outlives a restart. */
+/** Opens the signed-in user's list on the device, which survives a restart. */
 function openList(place = ownKey('unanswered')) {
   const stored = () => storage.read<Unanswered[]>(place, []).filter(({ at }) => Date.now() - at < week)
   const write = (entries: Unanswered[]) => (entries.length ? storage.set(place, JSON.stringify(entries)) : storage.remove(place))
@@ -58,27 +58,27 @@ function openList(place = ownKey('unanswered')) {
       lostHere.delete(entry.key)
       write(without(entry))
     },
-    /** Adds an entry, or replaces it. */
+    /** Adds or replaces an entry. */
     put: (entry: Unanswered) => write([...without(entry), entry]),
     lose: (entry: Unanswered) => lostHere.set(entry.key, { ...entry, place }),
   }
 }
 
-/** Notes each request that changes something before it is sent, and strikes it off when the server has answered. */
+/** Notes each request that changes something before it is sent, and removes the note when the server has answered. */
 export const journal = {
-  /** All requests without an answer, the oldest first. */
+  /** Returns all requests without an answer, the oldest first. */
   list: () => openList().read(),
   about: (subject: string) => journal.list().filter((entry) => isAbout(entry, subject)),
-  /** The last request about a subject that has no answer. */
+  /** Returns the last request about a subject that has no answer. */
   unanswered: (subject: string) => journal.about(subject).at(-1),
 
-  /** For an entry of which the user, or the next request, knows what became of it. */
+  /** Removes an entry, once it is clear whether its request has arrived. */
   strike: (entry: Unanswered) => openList().strike(entry),
 
-  /** `before` settles with the records that are like the new one already. The request doesn't wait for them. */
+  /** Sends a request. `before` resolves with the ids of similar records that exist already. The request does not wait for it. */
   async send<Fields, Data>({ endpoint, fields, note }: Sending<Fields, Data>, subject: string, before?: Promise<Id[] | undefined>): Promise<Answer<Data>> {
     const entry = JSON.parse(notedText({ key: Math.random(), subject, fields, note, at: Date.now() })) as Unanswered
-    // Another user may have signed in when the answer comes.
+    // Opened before the request: another user may have signed in when the answer comes.
     const list = openList()
     let isAnswered = false
     const keep = () => { if (!isAnswered) list.put(entry) }

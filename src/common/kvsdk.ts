@@ -12,13 +12,13 @@ const call = (name: string, ...given: unknown[]) => callPlugin('kvsdk', name, ..
 const ask = (name: string, ...given: unknown[]) => askPlugin('kvsdk', name, ...given)
 const isIos = () => window.appHost?.platform === 'ios'
 
-/** The native printer plugin; `data` is a whole job as Base64 text. */
+/** The native printer plugin. `data` is a whole job as Base64 text. */
 export const $KVSDK = {
-  /** The one receiver of the plugin's status reports; null removes it. */
+  /** Sets the only receiver of the plugin's status reports. `null` removes it. */
   addCallback: (callback: Callback | null) => call('addCallback', callback),
   init: () => isIos() || call('init'),
   connectWifi: (ip: string) => runPlugin('kvsdk', 'connectWifi', { ip }, 20_000),
-  /** Printers take data as fast as they print. */
+  /** The time limit grows with the job, since printers take data only as fast as they print. */
   sendData: (data: string, connectType: ConnectType) =>
     runPlugin('kvsdk', 'sendData', { data, connectType }, 30_000 + 2 * data.length),
   disconnect: (connectType: ConnectType) => call('disconnect', { connectType }),
@@ -40,7 +40,7 @@ export const $KVSDK = {
   getUSBList: () => (isIos() ? Promise.resolve([]) : ask('getUSBList')),
   connectUSB: (key: string) => (isIos() ? Promise.resolve(false) : ask('connectUSB', { key })),
 
-  /** Prints a job over Wi-Fi after those before it; throws what to tell the user when the printer did not take it. */
+  /** Prints a job over Wi-Fi, after the jobs before it. Throws an error with a text for the user if the printer did not take it. */
   printJob: (ip: string, data: string): Promise<void> => inTurn(async () => {
     const unmask = showMask(t('info.send'))
     try {
@@ -56,7 +56,7 @@ export const $KVSDK = {
   }),
 }
 
-/** What to tell the user: this phone can't, the plugin's own words, or that nothing was reached. */
+/** Returns the text for the user: this phone cannot print, the plugin's own words, or that the printer was not reached. */
 export function pluginText(failure: unknown): string {
   if (!(failure instanceof PluginFailure)) return String(failure)
   return failure.reason === 'missing' ? t('app.cannotPrint') : failure.message || t('blue.unconnect')

@@ -3,11 +3,11 @@ import { callPlugin } from '@/shell/plugins'
 import { $api } from './request'
 
 /**
- * Inside the messaging app, pages can be shared once its web kit knows the company's set-up for their address. Settles
- * with false when the server refuses it.
+ * Sets up the messaging app's web kit for the current address, so that pages can be shared inside that app. Resolves with false
+ * if the server refuses.
  */
 export async function setUpMessenger(cmp?: string): Promise<boolean> {
-  // An app of its own has no such address.
+  // The native app needs no set-up.
   if (window.appHost?.platform) return true
   const answer = await $api.getForm(getWxConfigData, { url: location.href, cmp })
   if (answer.code === 1) callPlugin('messenger', 'config', answer.data)

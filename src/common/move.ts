@@ -9,26 +9,26 @@ import { $user, screenWidth } from './user'
 export interface MenuCol extends Omit<FunctionItem, 'limits'> {
   /** The number of its group, from 1. */
   keyRank: number
-  /** Its place in the whole menu: tiles are ordered by this, never by their place in the list. */
+  /** Its place in the whole menu. Tiles are ordered by this, not by their place in the list. */
   totalIndex: number
   /** Shown on the home tab. */
   isUsual: boolean
 }
 export type SavedLayout = Record<string, Pick<MenuCol, 'totalIndex' | 'isUsual'>>
 
-/** Functions that the saved menu does not know come last. */
+/** Functions that are missing in the saved menu come last. */
 const last = 99999
 
 class FunctionCatalogue {
   /** A tile's cell in the grid, in px. */
   scaleRate = 85
   scaleRateY = 80
-  /** How far a tile is dragged before it takes the next cell. */
+  /** How far a tile must be dragged to take the next cell, in px. */
   changeValue = 42
   changeValueY = 40
   itemboxWidth = 340
   readonly columnNumber = 4
-  /** The home tab builds its tiles anew at its next show. */
+  /** Makes the home tab rebuild its tiles when it shows next. */
   homeNeedInit = true
   cols: MenuCol[] = []
 
@@ -45,12 +45,12 @@ class FunctionCatalogue {
     this.itemboxWidth = this.scaleRate * this.columnNumber
   }
 
-  /** Whether the user holds any one of the rights joined by ",". */
+  /** Returns whether the user has at least one of these rights, which are joined by ",". */
   hasLimit(limits?: string): boolean {
     return !limits || limits.split(',').some($user.checkLimits)
   }
 
-  /** Builds the menu from what the user may do and how it was arranged. */
+  /** Builds the menu from the functions that the user may open, in the saved arrangement. */
   initCols(saved?: SavedLayout) {
     const allowed = functionGroups.flatMap((group, index) =>
       group.item.filter(({ limits }) => this.hasLimit(limits)).map((item) => ({ item, keyRank: index + 1 })))
@@ -64,19 +64,19 @@ class FunctionCatalogue {
     this.homeNeedInit = true
   }
 
-  /** Deals the places that a group's tiles hold in the menu out anew, in the order given. */
+  /** Puts a group's tiles into the given order. Together they keep the places in the menu that they had. */
   arrange(tiles: MenuCol[]) {
     const places = tiles.map(({ totalIndex }) => totalIndex).sort((one, other) => one - other)
     tiles.forEach((tile, slot) => { tile.totalIndex = places[slot]! })
     this.homeNeedInit = true
   }
 
-  /** Where the slot lies in its grid. */
+  /** Returns where a slot lies in its grid, in px. */
   cornerOf(slot: number) {
     return { x: (slot % this.columnNumber) * this.scaleRate, y: Math.floor(slot / this.columnNumber) * this.scaleRateY }
   }
 
-  /** The slot of a tile that was dragged that far from its own; behind the last tile there is none. */
+  /** Returns the slot that a tile reaches when it is dragged this far from its own, at most the last one. */
   slotAfter(slot: number, dx: number, dy: number, count: number): number {
     const columns = cellsPassed(dx, this.scaleRate, this.changeValue)
     const rows = cellsPassed(dy, this.scaleRateY, this.changeValueY)
@@ -96,12 +96,12 @@ class FunctionCatalogue {
   }
 }
 
-/** A cell counts once more than half of it is passed. */
+/** Counts the cells that a tile has passed. A cell counts once the tile has passed more than half of it. */
 const cellsPassed = (distance: number, cell: number, half: number) =>
   Math.sign(distance) * Math.max(0, Math.ceil((Math.abs(distance) - half) / cell))
 
 export const $move = reactive(new FunctionCatalogue())
-// At once: the home tab may open in the same moment.
+// Synchronous, since the home tab may open at the same moment.
 watch(() => $user.id, () => $move.initCols($user.menuLayout), { immediate: true, flush: 'sync' })
-// A phone that was started lying on its side.
+// The user has turned the phone.
 addEventListener('resize', () => $move.initData())

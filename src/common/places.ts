@@ -5,23 +5,23 @@ import { $api } from './request'
 import { settings } from './settings'
 import { $Show } from './show'
 
-/** Nothing where the company has no map. */
+/** `undefined` if the company has set up no map. */
 export const mapTiles = settings.mapTiles ? { url: settings.mapTiles, attribution: settings.mapAttribution } : undefined
 
-/** Lets the user point at a place, on a map that opens at `start` or where the phone is. A failure is shown. */
+/** Lets the user choose a place on a map, which opens at `start` or where the phone is. Says so if the position is unknown. */
 export async function choosePlace(start?: Position): Promise<PickedPlace | undefined> {
   try {
     return await pickPlace(start, mapTiles && { tiles: mapTiles, sure: t('system.sure'), cancel: t('system.cancel') })
   } catch (failure) {
-    // The map's own files may be lost, too.
+    // The map's files may have failed to load.
     if (!(failure instanceof NoPosition)) throw failure
     $Show.error(t(failure.isForbidden ? 'info.error-tips067' : 'info.error-tips068'))
   }
 }
 
 /**
- * What is around a position: a short name, the parts of the address, and the address in one. Settles with nothing where the map
- * service knows none. `quiet`: the user types meanwhile, and has not asked for it.
+ * Looks up the address of a position: a short name, its parts, and the whole address. Resolves with `undefined` if the map service
+ * knows none. `quiet`: shows no mask and no refusal, since the user is typing and has not asked for the address.
  */
 export async function surroundings({ lat, lng }: Position, quiet = false) {
   const answer = await (quiet ? $api.postUnshown : $api.postForm)(getProvince, { lat, lng })
@@ -34,10 +34,10 @@ export async function surroundings({ lat, lng }: Position, quiet = false) {
   }
 }
 
-/** An address may fill several lines of a form, but has none of its own: labels print it. */
+/** Joins the lines of a typed address: a form may wrap it, but labels print it without line breaks. */
 export const withoutBreaks = (typed: string) => typed.replace(/\s*\n\s*/g, ' ')
 
-/** The names of its province, city and district joined by ",", and its address. */
+/** Looks up the province, city and district of a position, joined by ",", and its address. */
 export async function addressAt(position: Position): Promise<{ district: string; address: string } | undefined> {
   const found = await surroundings(position)
   return found && { district: found.district, address: found.address }

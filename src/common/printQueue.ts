@@ -1,6 +1,6 @@
 let last: Promise<unknown> = Promise.resolve()
 
-/** Whoever talks to a printer waits until the one before has hung up: mixed bytes are a wasted roll. */
+/** Runs printer jobs one after the other. Jobs that run at the same time would mix their bytes and waste a roll of labels. */
 export function inTurn<Result>(job: () => Promise<Result>): Promise<Result> {
   const own = last.then(job)
   last = own.catch(() => {})

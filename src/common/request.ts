@@ -10,11 +10,14 @@ import { settings } from './settings'
 import { $Show } from './show'
 import { $user } from './user'
 
-/** Nothing comes of it, for the reason that the message gives, and the user was told: without one, he gave up himself. Whoever waited only clears up. */
+/**
+ * The request failed, and the user has been told why. `message` is empty if the user cancelled or need not know. Catch it only
+ * to clean up.
+ */
 export class RequestFailed extends Error {}
-/** The server answered, and said no. */
+/** The server refused the request. */
 export class Refused extends RequestFailed {}
-/** The session that the request belonged to is over, which the sign-in page says by itself. */
+/** The session of the request has ended. The sign-in page tells the user. */
 export class SessionEnded extends RequestFailed {}
 
 interface Call {
@@ -22,9 +25,9 @@ interface Call {
   fields?: object
   headers?: Record<string, string>
   quiet?: boolean
-  /** Not even its failure is shown. */
+  /** Does not show a failure either. */
   silent?: boolean
-  /** Called when the server itself has answered, also after the session has ended, when nothing else follows from it. */
+  /** Called when the server has answered, even if the session has ended meanwhile and the answer is dropped. */
   answered?: () => void
 }
 export interface BatchEntry<Fields = never, Data = never> {
@@ -35,17 +38,17 @@ export interface BatchEntry<Fields = never, Data = never> {
 
 const timeouts: Record<string, number> = {
   '/emp/home/getMonthData': 600_000,
-  // Every start waits for this one, and the sign-in form for its end.
+  // Every start waits for this request, and the sign-in form shows only after it.
   '/mobile/login/getLoginUser': 15_000,
 }
-/** By their names: the user may leave the page that waits for one of them. */
+/** Matches paths that only read data, by their names. The user may leave a page that waits for one of them. */
 const onlyReads = /\/(get|newGet|list|search|sum)\w*$|\/(?!add|edit|delete|set)\w*(Detail|Data|Info)$/
-/** By their names: each answers a single record. */
+/** Matches paths that return a single record, by their names. */
 const readsRecord = /\/(?!add|edit|delete|get|list)\w*Detail$/
 const signIn = '/pages/index/index'
 const formContent = 'application/x-www-form-urlencoded'
 
-/** `at`: when the answer to a save was lost. What was read before may be outdated. */
+/** `at`: when the answer to a save was last lost. Data that was read before may be outdated. */
 export const lastLoss = { at: 0 }
 
 async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
@@ -74,7 +77,7 @@ async function request<Data>(path: string, call: Call): Promise<Answer<Data>> {
   }
 }
 
-/** Ends the waiting for each request that is on its way. */
+/** For each request under way, a function that stops waiting for it. */
 const waiting = new Set<() => void>()
 
 function whileSignedIn<Result>(work: Promise<Result>): Promise<Result> {
@@ -86,8 +89,8 @@ function whileSignedIn<Result>(work: Promise<Result>): Promise<Result> {
 }
 
 /**
- * Whoever still waits for an answer belongs to the session before: nothing may follow from it in the next one, be it a
- * second request in somebody else's name or the end of that session.
+ * Rejects all requests that are under way. They belong to the previous session: their answers must not cause further requests in
+ * the next user's name, or end the next session.
  */
 export function dropRequests() {
   for (const end of waiting) end()
@@ -98,18 +101,18 @@ let visitor: { token: string; ended: () => void } | undefined
 
 /**
  * Sends this token with every request until it is replaced by an empty text. It is never stored: see `useVisitor`. `ended` is
- * called when the server no longer knows it.
+ * called when the server no longer accepts it.
  */
 export function visitWith(token: string, ended = () => {}) {
   visitor = token ? { token, ended } : undefined
 }
-/** The proof also opens the pages that its page leads to, and no others. */
+/** Whether a visitor's token is in use. It opens the visitor's page and the pages that this one leads to, and no others. */
 export const isVisiting = () => !!visitor
 
 function endSession(): never {
   dropRequests()
   if (visitor) {
-    // There is no account to sign in with: the page asks for another proof, and the old one is sent no more.
+    // A visitor has no account to sign in with: the page asks for a new proof, and the old token is no longer sent.
     visitor.token = ''
     visitor.ended()
   } else {
@@ -125,15 +128,15 @@ function endOwnSession() {
   storage.remove('cmp2')
   if (page?.path === signIn) return
   if (!page) return void pages.relaunch(signIn)
-  // The page was opened by a link and needs no session. It starts again without the old one that lay on the device.
+  // The page was opened by a link and needs no session. It starts again without the old session that was on the device.
   if (hadToken && !$user.id && !isFromLink()) return void pages.relaunch(page.path, page.query)
-  // Over the pages, which keep what was typed for the user who comes back.
+  // Opens above the other pages, which keep what the user has typed.
   void pages.push(signIn)
 }
 
 /**
- * Only the ERP's own answer tells what became of a request, whatever its HTTP status. The error page of a gateway in
- * between, or of the server's own software, leaves that as open as no answer.
+ * Reads the ERP's answer, whatever its HTTP status. Any other text counts as no answer: the error page of a gateway or a web
+ * server does not tell whether the ERP has carried out the request.
  */
 function readAnswer<Data>(path: string, text: string): Answer<Data> {
   let answer: { code?: unknown; data?: unknown } | null = null
@@ -143,12 +146,12 @@ function readAnswer<Data>(path: string, text: string): Answer<Data> {
   const code = answer?.code ?? (path === uploadPolicy && answer ? 1 : undefined)
   if (typeof code !== 'number') throw new TransportError()
   if (code >= 300 && code <= 399) endSession()
-  // Some servers refuse a record that is gone, others send nothing in its place. Here both are refusals.
+  // Some servers refuse to return a deleted record, others return null. Both become refusals here.
   if (code === 1 && answer!.data === null && readsRecord.test(path)) return { code: 0, msg: t('info.error-tips047') }
   return answer as Answer<Data>
 }
 
-/** What waiting ends with when there is no answer, once the user knows. What loads in the background stops nobody. */
+/** Shows an error to the user and returns it as a `RequestFailed`. Without `mask`, the user can go on at once. */
 function told(error: unknown, mask = true): RequestFailed {
   if (error instanceof RequestFailed) return error
   const reason = error instanceof TransportError ? t('info.error-tips102') : String(error)
@@ -165,7 +168,7 @@ function codeIn(text: string): number | undefined {
   }
 }
 
-/** The only place where values become form text: what is not there is left out, and null is an empty text. */
+/** Turns fields into form text. Leaves out `undefined`, and sends `null` as an empty text. */
 function formText(fields: object): string {
   const entries = Object.entries(fields).filter(([, value]) => value !== undefined)
   return new URLSearchParams(entries.map(([name, value]) => [name, value === null ? '' : String(value)])).toString()
@@ -173,22 +176,22 @@ function formText(fields: object): string {
 
 type WithCompany<Fields> = NoInfer<Fields> & { cmp?: number | string }
 
-/** With the loading mask. */
+/** Sends a form and shows the loading mask. */
 function postForm<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<Fields>, answered?: Call['answered']) {
   return request<Data>(path, { method: 'POST', fields: data, answered })
 }
 
-/** For what loads in the background. */
+/** Sends a form without a mask, for data that loads in the background. */
 function postUnshown<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<Fields>) {
   return request<Data>(path, { method: 'POST', fields: data, quiet: true })
 }
 
-/** For what the user has not asked for and can do without. */
+/** Sends a form without showing a mask or a failure, for data that the user has not asked for and can do without. */
 function postSilently<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<Fields>) {
   return request<Data>(path, { method: 'POST', fields: data, quiet: true, silent: true })
 }
 
-/** With a token of the caller's: from a link, or of a remembered account. */
+/** Sends a form with the caller's own token: that of a link or of a remembered account. */
 function postShareForm<Fields, Data>(path: Endpoint<Fields, Data>, data: WithCompany<Fields>, headers: Record<string, string>) {
   return request<Data>(path, { method: 'POST', fields: data, headers })
 }
@@ -197,7 +200,7 @@ function getForm<Fields, Data>(path: Endpoint<Fields, Data>, data?: WithCompany<
   return request<Data>(path, { method: 'GET', fields: data })
 }
 
-/** Asks everything at once and applies the answers in the order of the list, when all have come. */
+/** Sends all requests at the same time. When all answers are there, hands them over in the order of the list. */
 async function mutiPostForm(list: BatchEntry[], done?: () => void, quiet = false) {
   const unmask = quiet ? undefined : showMask(t('info.request'), list.every(({ str }) => onlyReads.test(str)))
   try {
@@ -210,8 +213,8 @@ async function mutiPostForm(list: BatchEntry[], done?: () => void, quiet = false
 }
 
 /**
- * Sends several forms to one path at once, and settles when nothing is on its way any more. A lost one is `undefined`: the
- * user was told, and nobody knows what became of it.
+ * Sends several forms to one path at the same time, and resolves when all requests have ended. A lost answer is `undefined`: the
+ * user has been told, and the form may or may not have arrived.
  */
 async function postAll<Fields, Data>(path: Endpoint<Fields, Data>, forms: WithCompany<Fields>[]): Promise<(Answer<Data> | undefined)[]> {
   const unmask = showMask(t('info.request'))
@@ -225,7 +228,7 @@ async function postAll<Fields, Data>(path: Endpoint<Fields, Data>, forms: WithCo
   }
 }
 
-/** One entry of `mutiPostForm`, its answer typed by its path. */
+/** Makes an entry for `mutiPostForm`, whose answer has the type that its path says. */
 export function entry<Fields, Data>(
   str: Endpoint<Fields, Data>, data?: WithCompany<Fields>, func?: (answer: Answer<Data>) => void,
 ): BatchEntry {
@@ -249,7 +252,7 @@ async function uploadImage<Data>(
   }
 }
 
-/** A document of the server's, by its path; its page may be left meanwhile. */
+/** Downloads a document from the server. The user may leave the page meanwhile. */
 async function downloadFile(path: string): Promise<Blob> {
   const asker = topPage.value
   const unmask = showMask(t('info.download'), true)
@@ -273,7 +276,7 @@ async function updateImageByCom<Data>(path: Endpoint<unknown, Data>, callback: (
   if (file) await uploadImage<Data>(path, file, uploadHeaders(), takeUploaded(callback))
 }
 
-/** A picture for a record, such as its signature: that record's fields go with it. Without a file the user picks one. */
+/** Uploads a picture for a record, such as a signature, with the record's fields. Without `file`, the user chooses one. */
 async function updateImageOf<Fields, Data>(
   path: Endpoint<Fields, Data>, fields: NoInfer<Fields>, callback: (data: Data) => void, file?: Blob,
 ) {
@@ -286,7 +289,7 @@ async function updateImageByOss(callback: (address: string) => void) {
   if (file) await updateImgNow(file, callback)
 }
 
-/** The one answer that comes without a code, unless it is a refusal. */
+/** The only path whose answer has no code, unless it is a refusal. */
 const uploadPolicy = '/oss/getPolicy'
 interface UploadPolicy {
   bucket: string; endpoint: string; dir: string; signature: string; accessid: string; policy: string; host: string
@@ -313,12 +316,12 @@ async function updateImgNow(file: Blob, callback: (address: string) => void) {
   }
 }
 
-/** Pictures leave the company over https only; a storage on this app's own server, as in the demo, is no other place. */
+/** Returns the address of the picture storage: always https, unless it is on this app's own server, as in the demo. */
 const storageAddress = ({ host, bucket, endpoint }: UploadPolicy) =>
   (host.startsWith(`${location.origin}/`) ? host : `https://${bucket}.${endpoint}`)
 
 const nameLetters = 'ABCDEFGHJKMNPQRSTWXYZabcdefhijkmnprstwxyz'
-/** 32 letters, each as likely as the others: bytes above the last full round are drawn again. */
+/** Returns 32 random letters. Skips bytes above the last full round, so that each letter is equally likely. */
 function randomName(): string {
   const fullRounds = 256 - (256 % nameLetters.length)
   let name = ''
@@ -330,7 +333,7 @@ function randomName(): string {
   return name
 }
 
-/** The one road to the ERP server. */
+/** All requests to the ERP server go through this client. */
 export const $api = {
   BASEURL: settings.server,
   postForm, postUnshown, postSilently, postShareForm, getForm, mutiPostForm, postAll,

@@ -10,22 +10,22 @@ const cameraWords = {
 
 type ScanCallback = (text: string) => void
 
-/** Where a page's callback waits for the code that a scanner types. */
+/** Holds the callback that waits for a code from a scanner, which types it like a keyboard. */
 export const $OuterScan = reactive<{ tempFunc: ScanCallback | null }>({ tempFunc: null })
 
 /** How often the camera was asked for. */
 let asked = 0
 
-/** Reads one code for a page, with the camera or from a scanner that types. */
+/** Reads one code for a page, with the camera or with a scanner that types like a keyboard. */
 export const $ScanEquip = reactive({
-  /** What the camera accepts: 0 all codes, 1 bar codes, 2 QR codes. */
+  /** What the camera looks for: 0 all codes, 1 bar codes, 2 QR codes. */
   scanTarget: 0,
-  /** 1 = a scanner that types; the camera otherwise. */
+  /** 1 = a scanner that types like a keyboard. Otherwise the camera. */
   outerEquip: 2,
 
   /**
-   * Calls back once with the code as it is, or never when the user cancels. `otherWay` is what users without a camera can do
-   * there. The camera passes over labels in `seen`.
+   * Calls back once with the code as it is, or never if the user cancels. `otherWay` tells users without a camera what they can
+   * do instead. The camera ignores codes in `seen`.
    */
   async scanCodeWay(callback: ScanCallback, otherWay: TextKey = 'app.useScanner', seen: ReadonlySet<string> = new Set()) {
     if (Number($ScanEquip.outerEquip) === 1) {

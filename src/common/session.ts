@@ -10,26 +10,26 @@ import { picture } from './settings'
 import { $user } from './user'
 
 interface SessionOptions {
-  /** Puts the account on the list of those that may return without a password. */
+  /** Remembers the account, so that the user can return without a password. */
   remember?: boolean
 }
 
 interface TokenOptions {
-  /** The session came with a link, and never has more rights than these. */
+  /** For a session that came with a link: it never has more rights than these. */
   rights?: readonly string[]
-  /** The user signs in again, and may go back to the open pages before the rest of the session has come. */
+  /** The same user signs in again, and may return to the open pages before the whole session has loaded. */
   isSameUser?: boolean
 }
 
 /**
- * From now on every request carries this token. It stands on the device before the rest of the session is asked for, so
- * that one that breaks off is resumed at the next start.
+ * Stores the token for all further requests. It is on the device before the rest of the session is loaded, so that an
+ * interrupted sign-in is completed at the next start.
  */
 export function keepToken(token: string, cmp: number | string = '', { rights, isSameUser }: TokenOptions = {}) {
   dropRequests()
   visitWith('')
   resuming = undefined
-  // Nobody is signed in until the whole session has come, so that no page opens with half of one.
+  // No user is signed in until the whole session has loaded, so that no page opens with half of it.
   if (!isSameUser) Object.assign($user, { id: 0, tempcid: 0 })
   leaveLink()
   if (rights) {
@@ -40,18 +40,18 @@ export function keepToken(token: string, cmp: number | string = '', { rights, is
   storage.set('cmp2', cmp)
 }
 
-/** Makes the user of a sign-in answer the signed-in one: who it is, what the company has set, how the menu is arranged. */
+/** Builds the session of the user in a sign-in answer, with the company's settings and the user's menu. */
 export async function buildSession(answer: SignInAnswer, { remember }: SessionOptions = {}) {
   missed = undefined
   holdSession(answer)
   const [company, layout, messages] = await Promise.all([
     $api.postForm(getCustomerProduct),
     answer.type === 0 ? $api.postForm(getTableCols, { tableName: 'com_table_h5' }) : undefined,
-    // Nobody should have to sign in again for these.
+    // If only these fail, the user is signed in all the same.
     $api.postForm(getWxMiniMsgSet, { type: answer.type }).catch(() => undefined),
     storage.settled(),
   ])
-  // All at once: pages that wait below the sign-in page must not see the user without rights.
+  // No waiting from here on: pages below the sign-in page must not see the user without rights.
   $user.beginSession()
   readPreferences()
   takeIdentity(answer)
@@ -68,14 +68,14 @@ export async function buildSession(answer: SignInAnswer, { remember }: SessionOp
 
 export const hasHome = () => $user.id > 0 && !isFromLink()
 
-/** Ends the link's session. When the app is loaded again, this tab has the phone's own. */
+/** Ends the session of a link. After a reload, this tab uses the phone's own session. */
 export function leaveLink() {
   if (!isFromLink()) return
   for (const key of sessionKeys) storage.remove(key)
   tabStorage.remove(linkRightsKey)
 }
 
-/** A session from a link stays as narrow as the link made it, also after a reload. */
+/** Limits the session of a link to the link's rights, also after a reload. Returns false for any other session. */
 function narrowRights(answer: SignInAnswer): boolean {
   if (!isFromLink()) return false
   const permissions = answer.type === 0 ? answer.permissions : []
@@ -88,8 +88,8 @@ interface Resumed { ok: boolean; msg?: string }
 let resuming: Promise<Resumed> | undefined
 
 /**
- * Asks the server whose the stored token is and builds that session; answers the refusal when there is one. Whoever asks
- * meanwhile, such as a second page on its way, gets the same session.
+ * Builds the session of the stored token. Resolves with the server's reason if it refuses. Calls at the same time, such as for a
+ * second page that is loading, share one request.
  */
 export function resumeSession(options?: SessionOptions): Promise<Resumed> {
   const own = resuming ??= resume(options).finally(() => { if (resuming === own) resuming = undefined })
@@ -103,11 +103,11 @@ async function resume(options?: SessionOptions): Promise<Resumed> {
   return { ok: true }
 }
 
-/** A page that could not open, since its session did not come: with the reason, unless its request was lost. */
+/** A page that could not open because its session failed to load. `msg` is the server's reason, if it has answered. */
 interface Missed { page: Address; msg?: string }
 let missed: Missed | undefined
 
-/** For a page that needs a session. Without one the sign-in page goes on from here, and need not ask again. */
+/** Makes sure that a page has its session, and resolves with false if not: then `takeMissed` tells the sign-in page why. */
 export async function findSession(page: Address): Promise<boolean> {
   if (!storage.get('token2')) return false
   if ($user.id) return true
@@ -123,14 +123,14 @@ export function takeMissed(): Missed | undefined {
 }
 
 /**
- * Takes the session that a link brings, with no more than these rights. Settles with whether the server knows it, and rejects
- * when that could not be found out: a page asks for its figures afterwards.
+ * Builds the session that a link brings, with no more than these rights. Resolves with whether the server accepts it. Rejects if
+ * there was no answer, so that the page does not go on.
  */
 export async function takeLinkSession({ token, cmp }: { token?: string; cmp?: string }, rights: readonly string[]): Promise<boolean> {
   if (!token) return false
   const page = topPage.value
   if ($user.id && page) {
-    // The pages below it show somebody else's work: this one starts again without them.
+    // The pages below belong to the user who was signed in. This page starts again without them.
     $user.beginSession()
     void pages.relaunch(page.path, page.query)
     throw new SessionEnded()
@@ -140,7 +140,7 @@ export async function takeLinkSession({ token, cmp }: { token?: string; cmp?: st
   return ok
 }
 
-/** How this device is set, which counts before anybody signs in. What was never set keeps its value. */
+/** Reads this device's settings, which apply even before sign-in. A setting that was never stored keeps its value. */
 export function readPreferences() {
   const unitMode = storage.get('hbtype')
   $user.buyType = unitMode === '' ? 1 : parseInt(unitMode) || 0
@@ -185,24 +185,24 @@ function takeIdentity(answer: SignInAnswer) {
 /** The company that the user is signed in to. */
 export const companyOf = (answer: SignInAnswer) => (answer.type === 0 ? answer.company[0]?.id ?? '' : answer.cmp)
 const personIn = (answer: SignInAnswer) => `${answer.type}/${answer.id}/${companyOf(answer)}`
-/** Whether this user had the last session here, so that the open pages are the user's own. */
+/** Whether this user also had the last session on this device, so that the open pages are the user's own. */
 export const hadLastSession = (answer: SignInAnswer) => personIn(answer) === sessionOwner()
 
 function holdSession(answer: SignInAnswer) {
   storage.set('cmp2', companyOf(answer))
   const owner = `${personIn(answer)} ${storage.get('token2')}`
-  // A link leads to no cart.
+  // The session of a link has no cart.
   if (!isFromLink()) changeCarts(personIn(answer))
-  // Other tabs hear of every write, and need not when the same session is only built again.
+  // Every write is reported to the other tabs, which is needless if the same session is only loaded again.
   if (storage.get('owner') !== owner) storage.set('owner', owner)
 }
 
-/** The cart's place on the device. */
+/** The key of the cart on the device. */
 export const cartKey = 'shopingcart2'
-/** Whose it is. The session can't tell: over plain http a restart ends that, and leaves the cart. */
+/** The key of the cart's owner. The session can't tell that: over plain http, a restart ends the session and keeps the cart. */
 const cartOwnerKey = 'cartowner'
 
-/** Each user finds the own cart. The goods of whoever was here before wait for their owner. */
+/** Opens the cart of the user who signs in. The previous user's cart is put aside until that user returns. */
 function changeCarts(now: string) {
   const before = storage.get(cartOwnerKey)
   if (before === now) return
@@ -213,7 +213,7 @@ function changeCarts(now: string) {
   storage.set(cartOwnerKey, now)
 }
 
-/** Ends the session on this device. Only the font size outlives it, the accounts that may return, and what waits for its owner. */
+/** Ends the session on this device. Keeps only the font size, the given accounts, and what waits for its owner, such as a cart. */
 export function leaveSession(accounts: RememberedAccount[]) {
   dropRequests()
   changeCarts('')
@@ -226,12 +226,12 @@ export function leaveSession(accounts: RememberedAccount[]) {
 
 const personOf = (owner: string) => owner.split(' ')[0]!
 
-/** Who has the session, or had the last one: an empty text when that was nobody. */
+/** Returns who has the session or had the last one, or an empty text if there was none. */
 export const sessionOwner = () => personOf(storage.get('owner'))
 
-/** The same for what the device holds now, maybe from another tab. */
+/** Does the same for the session on the device, which another tab may have changed. */
 export const storedOwner = async () => personOf(await storage.stored('owner'))
 
-/** Where something waits on the device for its owner, whoever signs in or out meanwhile. Only persons are written with "/". */
+/** Returns the key under which something waits on the device for its owner while others use it. Only these keys contain "/". */
 export const ownKey = (name: string, person = sessionOwner()) => `${name}.${person}`
 const isOwned = (key: string) => key.includes('/')

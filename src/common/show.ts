@@ -3,10 +3,10 @@ import { askQuestion, showToast } from '@/shell/overlay'
 
 export const $Show = {
   success: (text: string) => showToast({ text, icon: 'success', masked: true }, 1500),
-  /** A refusal without a reason is still one. */
+  /** Shows an error. The server may refuse a request without giving a reason: then the text is a general one. */
   error: (text: string, mask = true) => showToast({ text: text || t('system.fail'), masked: mask }, 3000),
-  /** For what must not be missed: it stands until the user has read it. */
+  /** Shows a message that the user must not miss, until the user confirms it. */
   tell: (text: string) => askQuestion({ title: t('info.tips'), text, sure: t('system.sure') }),
-  /** Settles with true when the user agrees. `name`: what the question is about, so that a slip of the finger shows. */
+  /** Resolves with true if the user agrees. `name`: what the question is about, so that the user notices a wrong tap. */
   ask: (text: string, name = '') => askQuestion({ title: t('info.tips'), text: `${text}\n${name}`.trim(), sure: t('system.sure'), cancel: t('system.cancel') }),
 }

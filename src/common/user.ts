@@ -3,14 +3,14 @@ import { playSound } from '@/shell/sound'
 import type { SavedLayout } from './move'
 import { settings } from './settings'
 
-/** Every list is made anew, so that no session inherits rights from the one before. */
+/** A function, so that each session gets new lists and does not inherit the rights of the one before. */
 const identity = () => ({
-  /** 0 = nobody is signed in. */
+  /** 0 = no user is signed in. */
   id: 0,
   name: '',
   number: '',
   headPic: '',
-  /** 0 employee, 1 customer, 3 supplier, -1 nobody. */
+  /** 0 employee, 1 customer, 3 supplier, -1 no user. */
   userType: -1,
   limits: [] as string[],
   roleIds: [] as number[],
@@ -23,9 +23,9 @@ const identity = () => ({
   rank: 0,
   /** How a customer's shipment detail groups its lines. */
   showSend: 0 as number | string,
-  /** How the user has arranged the menu, which `$move` builds. */
+  /** How the user has arranged the menu, see `$move`. */
   menuLayout: undefined as SavedLayout | undefined,
-  /** The user's binding to the messaging service, 0 = none. */
+  /** The id of the user's binding to the messaging service, 0 = none. */
   bindMiniUser: 0,
   /** The message templates that are switched on. */
   templateList: [] as string[],
@@ -44,10 +44,10 @@ const companySettings = () => ({
   defaultSyncPrice: false,
   /** 1 = a new customer's phone number becomes its user name. */
   phoneAsAccount: 2,
-  /** Shipping pages open with: 1 what awaits stock-out, 2 what is completed. */
+  /** What shipping pages show first: 1 shipments that wait for stock-out, 2 completed ones. */
   waitStock: 0,
   autoChangeEmployee: 0,
-  /** Preselected for a new product, when above 0. */
+  /** The warehouse that is preselected for a new product, if above 0. */
   warehouse: -1,
   order_auto_print: 0,
   /** 1 = a shipment line may not send more than the available stock. */
@@ -55,7 +55,7 @@ const companySettings = () => ({
   selfStockInType: [] as string[],
   selfStockOutType: [] as string[],
   banMobileOtherOut: 0,
-  /** Proposed quantity of a new piece code, when above 0. */
+  /** Proposed quantity of a new piece code, if above 0. */
   meterCodeValue: 0,
   /** Proposed units of a bundle. */
   planValue: 0,
@@ -82,7 +82,7 @@ const companySettings = () => ({
   fuheOrder: 0,
   hideManufactureImg: 0,
   materialOrderApprove: 0,
-  /** What production scans may exceed: 2 by units, 3 by percent. */
+  /** By how much production scans may exceed the plan: 2 in units, 3 in percent. */
   ManufactureCodeLimit: 0,
   ManufactureCodeLimitValue: 0,
   /** 1 = shipments may exceed what the order has left to send. */
@@ -105,7 +105,7 @@ const preferences = () => ({
   openMeterAudio: 1,
   /** 1 = scans are booked without asking. */
   ignoreCheck: 0,
-  /** Design units, of which 750 span the screen. */
+  /** The font size in design units, of which 750 make the width of the screen. */
   globalFs: 28,
   /** 2 = off. */
   continueScan: 1,
@@ -122,7 +122,7 @@ type Raw = Record<string, unknown>
 type CompanySettings = ReturnType<typeof companySettings>
 type FieldsOf<Value> = { [Name in keyof CompanySettings]: CompanySettings[Name] extends Value ? Name : never }[keyof CompanySettings]
 
-/** Taken when the server sends anything but 0 or nothing. */
+/** Settings that are taken over unless the server sends 0 or nothing. */
 const whenSet = [
   'useinstall', 'autoPrintBagging', 'defaultUnit', 'tradePrice', 'autoChangeEmployee', 'warehouse', 'order_auto_print',
   'PositiveAstkUnit', 'banMobileOtherOut', 'manufactureCodeGeneratedMix', 'digits', 'fuheOrder', 'hideManufactureImg',
@@ -144,7 +144,7 @@ const customerRights = [
   'addOrder', 'orderDetail', 'customerReport', 'order', 'orderSendInfo', 'stockReport', 'custScanAddOrder', 'custCart',
 ]
 
-/** The signed-in user, what the user may do, and how the company and the device are set. */
+/** The signed-in user with all rights, the company's settings and those of the device. */
 export const $user = reactive({
   ...identity(), ...companySettings(), ...preferences(), ...remembered(),
 
@@ -152,12 +152,12 @@ export const $user = reactive({
     Object.assign($user, identity(), companySettings(), preferences(), remembered())
   },
 
-  /** Back to nobody, under nobody's settings; what was set on the device stays. */
+  /** Resets the user and the company's settings. The device's settings stay. */
   beginSession() {
     Object.assign($user, identity(), companySettings())
   },
 
-  /** Takes the company's settings over; a setting that the server leaves out keeps its default. */
+  /** Takes over the company's settings. A setting that the server leaves out keeps its default. */
   setSystem(server: Raw) {
     if (server.basicPack && server.defaultPack) {
       $user.unit = String(server.basicPack)
@@ -190,10 +190,10 @@ export const $user = reactive({
 
   checkLimits: (right: string): boolean => $user.limits.includes(right),
 
-  /** The font size as CSS text. */
+  /** Returns the font size as CSS text. */
   changeFontUnit: () => `${($user.globalFs * screenWidth()) / 750}px`,
 
-  /** The sound of a scan: 1 stock-in, 2 stock-out, 3 piece scan, 4 production booking. */
+  /** Plays the sound of a scan: 1 stock-in, 2 stock-out, 3 piece scan, 4 production booking. */
   playAudio(ok: boolean, kind: 1 | 2 | 3 | 4) {
     const setting = Number(kind <= 2 ? $user.openAudio : $user.openMeterAudio)
     const file = sounds[setting]?.[kind][ok ? 0 : 1]
@@ -203,7 +203,7 @@ export const $user = reactive({
   playVoice: (source: string) => playSound(source),
 })
 
-/** By setting and kind of scan: the sound of a success, that of a failure. */
+/** By setting and kind of scan: the sounds of success and failure. */
 const sounds: Partial<Record<number, Record<1 | 2 | 3 | 4, [string, string]>>> = {
   1: {
     1: ['enter_succ.mp3', 'enter_fail.mp3'],
@@ -219,7 +219,7 @@ const sounds: Partial<Record<number, Record<1 | 2 | 3 | 4, [string, string]>>> =
   },
 }
 
-/** The page is never wider than a large phone. */
+/** Returns the width of the page, which is never wider than a large phone. */
 export const screenWidth = () => Math.min(window.innerWidth, 430)
 
 function readList(value: unknown): string[] | undefined {
