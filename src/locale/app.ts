@@ -1,6 +1,6 @@
 import { texts } from './texts'
 
-/** What the app itself has to say, beside the words that the company's other programs share with it. */
+/** Texts of this app alone. The company's other programs share the other tables. */
 export default texts({
   notCounted: ['未计入：{codes}', 'Not counted: {codes}'],
   scanAgain: ['未计入，请先{first}，再重扫：{codes}', 'Not counted. First {first}, then scan again: {codes}'],

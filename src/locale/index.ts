@@ -93,5 +93,5 @@ export const tables = {
 
 type Tables = typeof tables
 
-/** Every key there is, so that a misspelt one doesn't compile. */
+/** All keys, so that a misspelt one doesn't compile. */
 export type TextKey = { [Name in keyof Tables]: `${Name}.${keyof Tables[Name] & string}` }[keyof Tables]

@@ -1,9 +1,9 @@
 import type { TextKey } from './index'
 import { language, t } from './translate'
 
-/** Several words as one text: Chinese ones stand together, English ones apart. */
+/** Joins several words to one text, in English with spaces between them. */
 export const joined = (...words: string[]) => words.map((word) => word.trim()).join(language.value === 'en' ? ' ' : '')
-/** A caption may be one key or several. */
+/** Joins the texts of several keys. A caption may be a single key or a list. */
 export const phrase = (...keys: (TextKey | readonly TextKey[])[]) => joined(...(keys.flat() as TextKey[]).map((key) => t(key)))
-/** Names such as "productNumber" and "Revenue&Expenditure" may end a line between their words, not within one. */
+/** Lets names such as "productNumber" and "Revenue&Expenditure" break between their words. */
 export const breakable = (text: string) => text.replace(/[a-z](?=[A-Z])|&/g, '$&\u200b')

@@ -7,9 +7,9 @@ const tables = fileURLToPath(new URL('./index.ts', import.meta.url))
 const prefix = 'virtual:texts/'
 
 /**
- * The texts stand side by side in the source, so that none can be missing in one language. A phone loads only the
- * language it shows: `virtual:texts/zh-Hans` and `virtual:texts/en` are one flat table each. `virtual:texts/values`
- * holds both languages of the few texts that travel to the server.
+ * Builds a table of texts for each language. In the source both languages stand side by side, so that none can be missing. A
+ * phone loads only the language it shows: `virtual:texts/zh-Hans` and `virtual:texts/en` are one flat table each.
+ * `virtual:texts/values` holds both languages of the few texts that are sent to the server.
  */
 export function textTables(): Plugin {
   return {

@@ -1,5 +1,5 @@
 /**
- * Both languages of a text, side by side. Where the English one is null, the Chinese text shows in English too.
+ * Both languages of a text, side by side. If the English text is null, the Chinese one shows in English, too.
  */
 export type Text = readonly [chinese: string, english: string | null]
 

@@ -12,14 +12,14 @@ const load: Record<Language, () => Promise<{ default: Record<string, string> }>>
 const current = shallowRef<{ language: Language; table: Record<string, string> }>({ language: 'zh-Hans', table: {} })
 export const language = computed(() => current.value.language)
 
-/** Texts on screen follow at once. Anything but the two languages gives Chinese. */
+/** Changes the language of all texts on screen. Unknown languages give Chinese. */
 export async function setLanguage(wanted: string) {
   const next = languages.find((known) => known === wanted) ?? 'zh-Hans'
   current.value = { language: next, table: (await load[next]()).default }
   document.documentElement.lang = next
 }
 
-/** The text of a key; `{name}` in it stands for the value given under that name. */
+/** Returns the text of a key. `{name}` in it is replaced by the value of that name. */
 export function t(key: TextKey, values: Record<string, string | number> = {}): string {
   const text = current.value.table[key] ?? key
   return text.replace(/\{(\w+)\}/g, (placeholder, name: string) => String(values[name] ?? placeholder))

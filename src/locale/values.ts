@@ -3,30 +3,30 @@ import { t } from './translate'
 import { valueKeys, type ValueKey } from './valueKeys'
 
 /**
- * The server knows these values by their Chinese texts. People see them in their own language, and records that were
- * once sent in English are recognised too.
+ * Returns the Chinese text under which the server stores a value. Users see the value in their own language. Some records hold
+ * the English text, which `isValue` recognises, too.
  */
 export const serverText = (key: ValueKey): string => values[key][0]
 
 export const isValue = (value: string | null | undefined, key: ValueKey) => !!value && values[key].includes(value)
 
-/** Names that a company gives, such as "手工套袋", hold a value rather than being one. */
+/** Whether a name contains a value. Companies make up names such as "手工套袋". */
 export const holdsValue = (name: string | undefined, key: ValueKey) => values[key].some((value) => name?.toLowerCase().includes(value))
 
 const keyOf = (value: string) => valueKeys.find((key) => isValue(value, key))
 
-/** A value of the server in the language in use; one that is not ours stays as it is. */
+/** Translates a server's value into the user's language. Unknown values stay as they are. */
 export function shownValue(value: string): string {
   const key = keyOf(value)
   return key ? t(key) : value
 }
 
-/** The same value as it is sent, in whatever language it was stored. */
+/** Returns a value as it is sent, in Chinese, whichever language it was stored in. */
 export function sentValue(value: string): string {
   const key = keyOf(value)
   return key ? serverText(key) : value
 }
 
-/** What a field offers that stores such a value. A stored one that is not ours stays a choice. */
+/** Returns the choices of a field that stores such a value. An unknown value that is already stored stays a choice. */
 export const valueChoices = (keys: readonly ValueKey[], stored = '') =>
   [...new Set([...keys.map(serverText), sentValue(stored)])].filter(Boolean).map((value) => [value, shownValue(value)] as const)

@@ -1,13 +1,13 @@
 /** A piece of a print job. */
 export interface PrintSegment {
   str: string
-  /** 1 commands and their texts, 2 the contents of a QR code; anything else is left out. */
+  /** 1 commands and their texts, 2 the contents of a QR code. Other types are left out. */
   type: number
 }
 
 let characters: Map<string, number> | undefined
 
-/** The 7445 characters of GB 2312 and their codes, from the platform's own decoder. */
+/** Returns the 7445 characters of GB 2312 with their codes, from the platform's own decoder. */
 function codes(): Map<string, number> {
   return characters ??= new Map(charset().flatMap(([first, last]) => {
     const row = Array.from({ length: last - first + 1 }, (_, position) => first + position)
@@ -16,7 +16,7 @@ function codes(): Map<string, number> {
   }))
 }
 
-/** First and last code of each run. What platforms call "gb2312" has been extended, so the gaps count. */
+/** Returns the first and last code of each run of characters. The platform's "gb2312" also has characters in the gaps. */
 function charset(): [number, number][] {
   const signs: [number, number][] = [
     [0xa1a1, 0xa1fe], [0xa2b1, 0xa2e2], [0xa2e5, 0xa2ee], [0xa2f1, 0xa2fc], [0xa3a1, 0xa3fe], [0xa4a1, 0xa4f3],
@@ -27,10 +27,10 @@ function charset(): [number, number][] {
   return [...signs, ...rows.map((row): [number, number] => [row + 0xa1, row + (row === 0xd700 ? 0xf9 : 0xfe)])]
 }
 
-/** Whether the printer's character set holds it. */
+/** Whether the printer's character set contains a character. */
 export const isPrintable = (character: string) => character <= '\x7f' || codes().has(character)
 
-/** What the character set lacks goes out as its UTF-16 units. */
+/** Encodes a text in GB 2312. Characters that it lacks become their UTF-16 units. */
 function gb2312Bytes(text: string): number[] {
   return text.split('').flatMap((unit) => {
     const code = unit.charCodeAt(0)
@@ -47,7 +47,7 @@ function toBase64(bytes: number[]): string {
 
 export const toBytes = (base64: string) => Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
 
-/** A whole print job as one Base64 text. */
+/** Encodes a whole print job as one Base64 text. */
 export function encode64fix(segments: readonly PrintSegment[]): string {
   return toBase64(segments.flatMap(({ str, type }) => {
     if (type === 1) return gb2312Bytes(str)
@@ -58,7 +58,7 @@ export function encode64fix(segments: readonly PrintSegment[]): string {
 export const encode64gb2312 = (text: string) => encode64fix([{ str: text, type: 1 }])
 export const encodeBase64 = (text: string) => encode64fix([{ str: text, type: 2 }])
 
-/** An empty text for what is not Base64. */
+/** Decodes a Base64 text. Returns an empty text if it is none. */
 export function decode64gb2312(base64: string): string {
   if (base64.length % 4 || !/^[A-Za-z0-9+/]*={0,2}$/.test(base64)) return ''
   const letters = new Map(Array.from(codes(), ([character, code]) => [code, character]))
@@ -72,7 +72,7 @@ export function decode64gb2312(base64: string): string {
   return text
 }
 
-/** "1B 40 0A" */
+/** Converts bytes that are written as "1B 40 0A". */
 export function string2HexArrayBuffer(text: string): ArrayBuffer {
   return Uint8Array.from(text.split(' ').filter(Boolean), (byte) => parseInt(byte, 16)).buffer
 }

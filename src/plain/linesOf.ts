@@ -1,4 +1,4 @@
-/** A text in as many lines as it takes, broken between words where one can be. Beyond `most` it is cut. */
+/** Breaks a text into lines that fit, between words where possible. Cuts it off after `most` lines. */
 export function linesOf(name: string, fits: (text: string) => boolean, most = Infinity): string[] {
   const lines = ['']
   for (const part of (name.match(/[\w'.,]+-?|./gu) ?? []).flatMap((word) => (fits(word) ? word : [...word]))) {

@@ -1,10 +1,10 @@
 /** Money is compared and summed in whole steps of its last decimal, so that 0.7 + 0.1 is 0.8. */
 type Amount = number | string | null | undefined
 
-/** Rounded to the given decimals; an exact half goes up (away from 0). */
+/** Rounds to the given decimals. Exact halves are rounded away from 0. */
 export function round(amount: Amount, decimals = 2): number {
   const value = Number(amount) || 0
-  // The shortest text of a number is what a person typed or reads: 1.005, not 1.00499999999999989.
+  // The shortest text of a number is what the user types and reads: 1.005, not 1.00499999999999989.
   const shifted = Math.round(Number(`${toPlain(Math.abs(value))}e${decimals}`))
   return (Math.sign(value) * Number(`${toPlain(shifted)}e-${decimals}`)) || 0
 }
@@ -15,7 +15,7 @@ export const sum = (amounts: readonly Amount[], decimals = 2) =>
 /** "12.50" */
 export const moneyText = (amount: Amount, decimals = 2) => round(amount, decimals).toFixed(decimals)
 
-/** Without an exponent, which would not take a second one. */
+/** Writes a number without an exponent, since `round` adds one. */
 function toPlain(value: number): string {
   const text = String(value)
   return text.includes('e') ? value.toFixed(12) : text

@@ -7,8 +7,8 @@ const days = (start: Date, end: Date): DayRange => ({ start: dayText(start), end
 const periods: Partial<Record<string, number>> = { today: 0, month: 1, year: 12 }
 
 /**
- * The days that a list opens with. 0 today, 1 this month, 2 to 11 as many months ending with this one, 12 this year,
- * -12 one year back to today; "today", "month" and "year" say the same; else a text is the first and the last day joined
+ * Returns the days that a list opens with. 0 today, 1 this month, 2 to 11 that many months ending with this one, 12 this year,
+ * -12 one year back to today. "today", "month" and "year" mean 0, 1 and 12. Any other text is the first and the last day, joined
  * by "~".
  */
 export function presetRange(preset: number | string | undefined, today = new Date()): DayRange | undefined {
@@ -26,15 +26,15 @@ export function presetRange(preset: number | string | undefined, today = new Dat
   if (count >= 1 && count <= 11) return days(new Date(year, month - count + 1, 1), new Date(year, month + 1, 0))
 }
 
-/** Where what was just booked stands, also past midnight, or when the phone's clock is wrong: a month on both sides of today. */
+/** Returns the days from a month ago to a month ahead, to find what was just booked, even if the phone's clock is wrong. */
 export function aroundToday(today = new Date()): DayRange {
   const [year, month, day] = [today.getFullYear(), today.getMonth(), today.getDate()] as const
   return days(new Date(year, month - 1, day), new Date(year, month + 1, day))
 }
 
 /**
- * The periods to choose with one tap: 0 this year, 1 last month, 2 this month, 3 last week, 4 this week, 5 today. Each
- * is whole, so the current ones end in the future; a week starts on Monday.
+ * Returns a period that the user chooses with one tap: 0 this year, 1 last month, 2 this month, 3 last week, 4 this week,
+ * 5 today. Periods are whole, so the current ones end in the future. A week starts on Monday.
  */
 export function quickRange(choice: number, today = new Date()): DayRange {
   const [year, month, day] = [today.getFullYear(), today.getMonth(), today.getDate()] as const
@@ -49,30 +49,30 @@ export function quickRange(choice: number, today = new Date()): DayRange {
   }
 }
 
-/** The days of a month that counts from 0. */
+/** Returns the number of days in a month. Months count from 0. */
 export const daysIn = (year: number, month: number) => new Date(year, month + 1, 0).getDate()
 
 type DatePart = 'year' | 'month' | 'day' | 'hour' | 'minute' | 'second'
 type RangePart = 'fyear' | 'fmonth' | 'fday' | 'tyear' | 'tmonth' | 'tday'
 
-/** What the date picker hands over. All texts are empty after its clear button. */
+/** What the date picker returns. All texts are empty if the user has cleared the date. */
 export interface DatePickResult {
-  /** The moment as precise as it was asked for, "2026-03-05 09:04"; of a range both days, joined by "~". */
+  /** The date or time in the precision that was asked for, "2026-03-05 09:04". For a range both days, joined by "~". */
   result: string
-  /** The same text; of a range the list of both days, see `pickedRange`. */
+  /** The same text. For a range a list of both days, see `pickedRange`. */
   value: string | [start: string, end: string]
   obj: Partial<Record<DatePart | RangePart, string>>
 }
 
-/** The days of a range picker's answer; none after its clear button. */
+/** Returns the days that the user has chosen in a range picker, or `undefined` if the user has cleared it. */
 export function pickedRange({ value }: DatePickResult): DayRange | undefined {
   return typeof value === 'string' ? undefined : { start: value[0], end: value[1] }
 }
 
-/** A day range as the server takes it: from the first second to the last. */
+/** Returns a range of days in the server's form: from the first second to the last. */
 export const wholeDays = ({ start, end }: DayRange) => ({ start: `${start} 00:00:00`, end: `${end} 23:59:59` })
 
-/** The days between which a request asks for records, "2026-03-01 ~ 2026-03-31"; empty when it names none. */
+/** Returns the days that the fields of a request name, "2026-03-01 ~ 2026-03-31", or an empty text if they name none. */
 export function periodOf(fields: object): string {
   const named = Object.values(fields).flatMap((value) => /^(\d{4}-\d\d-\d\d)( \d\d:\d\d:\d\d)?$/.exec(String(value))?.[1] ?? [])
   return named.length > 1 ? `${named[0]} ~ ${named[1]}` : named.join('')

@@ -1,11 +1,11 @@
 /**
- * Goods are counted in packs, loose units and total units: total = packs x units per pack + loose units. How much of
- * it people see and type is the unit mode: 0 all three, 1 packs only, 2 units only.
+ * Goods are counted in packs, loose units and total units: total = packs x units per pack + loose units. The unit mode says
+ * which of them the user sees and types: 0 all three, 1 packs only, 2 units only.
  */
 export interface Quantity { packs: number; loose: number; total: number }
 export interface Words { pack: string; unit: string; sumTo: string }
 
-/** Products without a pack size count as one unit a pack. */
+/** Returns the units per pack, which are 1 for products without a pack size. */
 export const packSize = (perPack: number | string | null | undefined) => (Number(perPack) > 0 ? Number(perPack) : 1)
 
 export const totalUnits = (packs: number, loose: number, perPack?: number | string | null) =>
@@ -18,32 +18,32 @@ export function splitUnits(total: number, perPack?: number | string | null): Qua
   return { packs, loose: exact(total - packs * size), total }
 }
 
-/** What somebody types of a quantity, under the server's names: `count` packs and `num` loose units. */
+/** A quantity as the user types it, under the server's names: `count` packs and `num` loose units. */
 export interface Count { count: number; num: number }
 export type CountField = keyof Count
 
 interface Bounds {
   perPack?: number | string | null
-  /** The units that are wanted. More can be counted with `isFree` only. */
+  /** The units that are wanted. The user can count more only with `isFree`. */
   most?: number
   isFree?: boolean
 }
 
-/** Units as they are typed in a unit mode: where only units count, there are no packs. */
+/** Splits units into what the user types in a unit mode. If the user counts in units only, there are no packs. */
 export function countOf(units: number, mode: number, perPack?: number | string | null): Count {
   const { packs, loose } = splitUnits(units, perPack)
   return mode === 2 ? { count: 0, num: units } : { count: packs, num: loose }
 }
 
-/** The same with another number of packs or of loose units: loose ones that fill a pack become one, and the bounds hold. */
+/** Changes the packs or the loose units of a quantity, within the bounds. Loose units that fill a pack become a pack. */
 export function recount({ count, num }: Count, field: CountField, value: number, mode: number, { perPack, most = Infinity, isFree }: Bounds): Count {
-  // Packs that nobody sees must not add to the units that are typed.
+  // In mode 2 the user does not see packs, so they must not add to the units.
   const changed = mode === 2 ? value : field === 'count' ? totalUnits(value, num, perPack) : totalUnits(count, value, perPack)
   const units = Math.max(0, changed)
   return countOf(isFree ? units : Math.min(units, Math.max(0, most)), mode, perPack)
 }
 
-/** The highest number to type of packs, or of loose units beside the packs, where there are `most` units. */
+/** Returns how many packs, or loose units beside the packs, the user can type if there are `most` units. */
 export function highestOf(most: number, { count }: Count, field: CountField, mode: number, perPack?: number | string | null): number {
   const size = packSize(perPack)
   return Math.max(0, field === 'count' ? Math.floor(most / size) : mode === 2 ? most : most - count * size)
@@ -53,11 +53,11 @@ export function highestOf(most: number, { count }: Count, field: CountField, mod
 export const packText = ({ unit, basePack, packing }: { unit: number; basePack: string; packing: string }) =>
   `${packSize(unit)}${basePack}/${packing}`
 
-/** What the server does not count is 0. */
+/** Describes a quantity, such as "3件5双,共41双". Numbers that the server leaves out count as 0. */
 export function quantityText(quantity: Quantity, mode: number, words: Words, withTotal = true): string {
   const [packs, loose, total] = [quantity.packs || 0, quantity.loose || 0, quantity.total || 0]
   const rest = Number(loose) ? `${loose}${words.unit}` : ''
-  // Two pairs are no pack, but they are not nothing.
+  // Less than a pack shows in units instead of as 0 packs.
   if (mode === 1) return Number(packs) || !rest ? `${packs}${words.pack}` : rest
   if (mode === 2) return `${total}${words.unit}`
   if (mode !== 0) return ''
