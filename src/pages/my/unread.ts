@@ -3,14 +3,14 @@ import { getApproveMessageList, getNoticeList } from '@/api/system'
 import { $api, $user } from '@/common'
 import { tabBadges } from '@/shell/tabBar'
 
-/** How much the user hasn't read yet. A count that the server refuses stays as it was. */
+/** How many messages and notices the user hasn't read. If the server refuses a count, it stays as it was. */
 export const unread = reactive({ messages: 0, notices: 0 })
 const myTab = 3
 
-/** Counts anew, and shows the sum on the tab of the user's own page. */
+/** Counts again, and shows the sum on the tab of the user's own page. */
 export async function checkRed() {
   if (!$user.checkLimits('notice')) {
-    // The account before may have left its badge.
+    // The previous account may have left its badge.
     delete tabBadges[myTab]
     return
   }

@@ -6,30 +6,30 @@ import type { TextKey } from '@/locale'
 export interface QuickAction {
   id: number
   label: TextKey
-  /** Opens at once ... */
+  /** The page that the action opens at once ... */
   page?: string
-  /** ... or takes a scanned code. */
+  /** ... or what it does with a scanned code. */
   scanned?: (code: string) => unknown
 }
 export interface StoredChoice { id: number; state: boolean }
 
 export const mostActions = 4
 
-/** What the user may do from the home tab; the two bookings happen there, in dialogs of their own. */
+/** Returns what the user may do from the home tab. The two bookings open dialogs on the tab itself. */
 export function offeredActions(bookPiece: (code: string) => unknown, bookWorkBill: (code: string) => unknown): QuickAction[] {
   const may = $user.checkLimits
   const isEmployee = $user.userType === 0
   const isCustomer = $user.userType === 1
   const isSupplier = $user.userType === 3
   const open = (path: string) => (code: string) => $common.changeActionPage(path, { code })
-  /** Bookings have scanners of their own, which say what became of the code. */
+  /** Hands a code over without waiting: the booking dialogs have their own scanners, which show the result. */
   const handOver = (book: (code: string) => unknown) => (code: string) => { void book(code) }
   const actions: (QuickAction | false)[] = [
     ((isEmployee && may('addOrder')) || (isCustomer && may('custScanAddOrder')))
       && { id: 1, label: 'home.quick-act01', scanned: orderProduct },
     ((isEmployee && may('addOrder')) || (isCustomer && may('custCart')))
       && { id: 3, label: 'system.cart', page: '/pages_sc/order/shopingcart' },
-    // Who may bind to a machine does so on the scan page.
+    // Users who may bind to a machine do that on the scan page.
     may('machineInfo') ? { id: 2, label: 'home.quick-act02', page: '/pages_sc/piece/scan' }
       : may('meterScan') && { id: 2, label: 'home.quick-act02', scanned: handOver(bookPiece) },
     may('meterScanSearch') && { id: 4, label: 'home.quick-act04', scanned: open('/pages_sc/piece/index') },
@@ -44,7 +44,7 @@ export function offeredActions(bookPiece: (code: string) => unknown, bookWorkBil
   return actions.filter((action) => !!action)
 }
 
-/** The ids of the actions in the row: as the user chose, else the first ones. */
+/** Returns the ids of the actions in the row: those that the user has chosen, or else the first ones. */
 export function chosenActions(offered: QuickAction[], stored?: StoredChoice[]): Set<number> {
   const ids = offered.map(({ id }) => id)
   if (!stored?.length) return new Set(ids.slice(0, mostActions))
@@ -52,7 +52,7 @@ export function chosenActions(offered: QuickAction[], stored?: StoredChoice[]): 
   return new Set(ids.filter((id) => states.get(id)))
 }
 
-/** Product codes are "id-" and the product's id, a bar code, or a serial number, "," and a bar code. */
+/** Opens the catalogue for a product code: "id-" and the product's id, a bar code, or a serial number, "," and a bar code. */
 export function orderProduct(code: string) {
   const parts = code.split(',')
   if (parts.length > 2) return $Show.error(t('info.error-tips001'))
@@ -61,7 +61,7 @@ export function orderProduct(code: string) {
   return $common.changeActionPage('/pages_sc/product/list', isId ? { id: code.replaceAll('id-', '') } : { barCode })
 }
 
-/** A supplier scans the link on a material order. */
+/** Opens the delivery page for a material order, whose link the supplier has scanned. */
 export async function deliverOrder(link: string) {
   const moid = link.split('=')[1]
   if (!moid) return $Show.error(t('info.error-tips001'))

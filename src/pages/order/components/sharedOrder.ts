@@ -6,10 +6,10 @@ import { phrase } from '@/locale/phrase'
 import { moneyText } from '@/plain/money'
 import { packText } from '@/plain/quantity'
 
-/** A line as the document shows it; one that was taken off the order has neither count nor money. */
+/** A line as the document shows it. A line that is no longer ordered has neither count nor money. */
 export interface DocumentLine { id: number; isFirst: boolean; number: string; name: string; spec: string; count: string; price: string; money: string }
 
-/** An order as a document: its lines by product, and what they come to. */
+/** Turns an order into a document: its lines by product, and its totals. */
 export function sharedOrder(order: Order) {
   let product: number | undefined
   const lines = order.detail.map((line): DocumentLine => {
@@ -38,7 +38,7 @@ export function sharedOrder(order: Order) {
 const countText = (packs: number, loose: number, packWord: string, unitWord: string) =>
   [packs > 0 && packs + packWord, loose > 0 && loose + unitWord].filter(Boolean).join('') || '0'
 
-/** The same as a picture; who may see no prices gets one without any money. */
+/** Turns an order into a picture, which contains no money without `showPrice`. */
 export function orderPicture(order: Order, company: string, sign: string, showPrice: boolean): DocumentPicture {
   const { lines, count, money, pay, free, open } = sharedOrder(order)
   const goods = `${t('system.pnumber')}&${t('system.pname')}`
@@ -64,5 +64,5 @@ export function orderPicture(order: Order, company: string, sign: string, showPr
   }
 }
 
-/** How the signature is called. */
+/** Returns the caption of the signature. */
 export const signTitle = () => phrase('system.customer', 'system.sign')

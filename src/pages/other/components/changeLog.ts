@@ -1,4 +1,4 @@
-/** What the users notice of each version, newest first. Not translated: it is written for the company's own people. */
+/** What has changed for the user in each version, newest first. Not translated, since it is written for the company's own staff. */
 export const changeLog: { version: string; days: { date: string; changes: string[] }[] }[] = [
   {
     version: 'v1.1.55', days: [

@@ -12,7 +12,7 @@ export const kindOf = ({ type }: TemplateElement): Kind =>
 export const newTemplate = (name: string): PrintTemplate =>
   ({ name, width: 60, height: 40, fontValue: '', exquisite: false, image: '', element: [] })
 
-/** A copy to work on. Boxes and words have numbers and names of their own only while the designer is open. */
+/** Returns a copy to work on. Boxes and words have numbers and names only while the designer is open. */
 export function openTemplate(stored: PrintTemplate): PrintTemplate {
   const element = stored.element.map((one) => ({ ...one, select: false, exRange: one.exRange || 20 }))
   const ofKind = (kind: Kind) => element.filter((one) => kindOf(one) === kind)
@@ -26,7 +26,7 @@ export function openTemplate(stored: PrintTemplate): PrintTemplate {
   }
 }
 
-/** As the company keeps it. Labels are printed with fine heights in any mode: without fine mode, none may be left. */
+/** Returns the template in its stored form. Removes fine heights without fine mode, since printing uses them in either mode. */
 export const closeTemplate = (template: PrintTemplate, image: string): PrintTemplate => ({
   ...template, image, element: template.element.map((one) => (template.exquisite ? one : { ...one, exRange: 0 })),
 })
@@ -34,7 +34,7 @@ export const closeTemplate = (template: PrintTemplate, image: string): PrintTemp
 const numbered = (kind: 1 | 2, number: number) =>
   ({ id: 1000 * kind + number, label: t(kind === 1 ? 'system.line' : 'system.word') + number })
 
-/** How large an element is when it comes in, by its `type`. */
+/** The size of a new element, by its `type`. */
 const firstSizes = {
   0: { fontSize: 2, width: 48, height: 48 },
   1: { fontSize: 3, width: 120, height: 120 },
@@ -42,8 +42,8 @@ const firstSizes = {
 }
 
 /**
- * Takes over which fields the label shows; those that stay keep their places and settings. New ones stand below each
- * other, in further columns where the label is full.
+ * Changes which fields the label shows. Fields that stay keep their places and settings. New ones are placed below each other,
+ * in further columns if the label is full.
  */
 export function selectTemp(template: PrintTemplate, fields: TemplateField[]) {
   const chosen = fields.filter(({ hide }) => !hide)
@@ -58,13 +58,13 @@ export function selectTemp(template: PrintTemplate, fields: TemplateField[]) {
     if (next.y && next.y + height > 10 * template.height) next = { x: columnEnd, y: 0 }
     moveTo(one, next.x, next.y, template)
     columnEnd = Math.max(columnEnd, one.x + width)
-    // Under a bar code stands its number.
+    // The number under a bar code takes room, too.
     next.y += height + (one.type === elementTypes.barCode ? 26 : 0)
   }
   template.element = [...kept, ...added].sort((one, other) => one.id - other.id)
 }
 
-/** Puts a new box or fixed word into the corner. */
+/** Adds a new box or fixed word in the corner. */
 export function addOne(template: PrintTemplate, kind: 1 | 2) {
   const last = template.element.filter((one) => kindOf(one) === kind).at(-1)
   const { id, label } = numbered(kind, last ? last.id - 1000 * kind + 1 : 1)
@@ -79,7 +79,7 @@ export type Measure = 'x' | 'y' | 'width' | 'height' | 'fontSize' | 'exRange'
 
 const least: Partial<Record<Measure, number>> = { fontSize: 1, exRange: 10 }
 
-/** Sets a measure of an element, and what follows from it. */
+/** Sets a measure of an element, and the others that depend on it. */
 export function changeMeasure(element: TemplateElement, measure: Measure, value: number, exquisite = false) {
   element[measure] = Math.max(value, least[measure] ?? 0)
   if (measure !== 'fontSize' && measure !== 'exRange') return
@@ -89,7 +89,7 @@ export function changeMeasure(element: TemplateElement, measure: Measure, value:
   else if (isText(element)) element.width = element.height = Math.trunc(textHeight(element, exquisite))
 }
 
-/** Fine mode measures text in another way. */
+/** Switches fine mode, which measures text in another way. */
 export function changeExquisite(template: PrintTemplate, exquisite: boolean) {
   template.exquisite = exquisite
   for (const one of template.element) {
@@ -97,7 +97,7 @@ export function changeExquisite(template: PrintTemplate, exquisite: boolean) {
   }
 }
 
-/** Moves an element as far as its beginning stays on the label. */
+/** Moves an element, but never so far that it begins outside the label. */
 export function moveTo(element: TemplateElement, x: number, y: number, { width, height, exquisite }: PrintTemplate) {
   const size = isText(element) ? Math.trunc(textHeight(element, exquisite)) : undefined
   const left = element.rotate && size ? size : 0
@@ -105,7 +105,7 @@ export function moveTo(element: TemplateElement, x: number, y: number, { width, 
   element.y = within(y, 0, 10 * height - (size ?? element.height))
 }
 
-/** Makes an element as large as the finger pulled it: its corner lies so far from where it was at `start`. */
+/** Resizes an element. `right` and `down` are how far the finger has pulled its corner since `start`. */
 export function resize(element: TemplateElement, start: TemplateElement, right: number, down: number, exquisite = false) {
   const set = (measure: Measure, value: number, most = Infinity) =>
     changeMeasure(element, measure, within(value, 0, most), exquisite)

@@ -1,26 +1,26 @@
 import { storage } from '@/shell/storage'
 
-/** A column of a printed document, as the device keeps the user's choice. */
+/** A column of a printed document, in the form in which the device stores the user's choice. */
 export interface DocumentColumn {
   label: string
-  /** What the server calls it. */
+  /** The server's name of the column. */
   col: string
   check: boolean
-  /** Its number while the order is edited. */
+  /** Its place in the new order, while the user edits that. */
   key: number | ''
 }
 
 type Field = 'id' | 'cid' | 'agent' | 'columns' | 'token' | 'cmp' | 'showDetail'
 interface PrintDocument {
-  /** In the order in which the server's print page takes them. */
+  /** In the order that the server's print page expects. */
   fields: Field[]
-  /** The server's names with the headings that it prints. */
+  /** The headings that the server prints, by its names of the columns. */
   columns: Record<string, string>
-  /** Not printed unless chosen. */
+  /** Columns that are printed only if the user chooses them. */
   unchosen?: string[]
 }
 
-/** By the name of their print pages. */
+/** The documents, by the names of their print pages. */
 const documents = {
   printOrder: {
     fields: ['id', 'agent', 'columns'],
@@ -75,14 +75,14 @@ const documents = {
 } satisfies Record<string, PrintDocument>
 export type DocumentName = keyof typeof documents
 
-/** By the `type` with which pages open the document page. */
+/** The documents, by the `type` with which other pages open the document page. */
 const names: Partial<Record<string, DocumentName>> = {
   1: 'printOrder', 2: 'printCustomerPayment', 3: 'printOrderSend', 4: 'printPlan', 5: 'printStockDetail', 6: 'printStockReport',
 }
 export const documentName = (type = '', isGrouped = false): DocumentName | undefined =>
   (type === '1' && isGrouped ? 'printOrderGroup' : names[type])
 
-/** What sales orders show beside their columns, 1 = yes. */
+/** What sales orders show in addition to their columns, 1 = yes. */
 export const orderSwitches = {
   hidePacking: '隐藏单位', showText: '合计金额大写', hideDistrict: '隐藏省市区', hideT: '隐藏货运信息', showBox: '打印纸箱体积',
   hideC: '隐藏客户信息', showCustRemark: '打印客户备注', hideLogo: '隐藏logo图片', totalFoot: '底部信息只显示在最后页',
@@ -97,7 +97,7 @@ export function readSwitches(): Record<string, 0 | 1> {
 export const keepSwitches = (switches: Record<string, 0 | 1>) =>
   storage.set(switchKey, JSON.stringify(switchNames.map((name) => switches[name])))
 
-/** The columns as the user left them on this device. */
+/** Returns the columns as the user has last set them on this device. */
 export function readColumns(name: DocumentName): DocumentColumn[] {
   const stored = storage.read<DocumentColumn[]>(`h5_${name}`, [])
   if (stored[0]?.label) return stored.map((column) => ({ ...column, key: '' }))
@@ -109,7 +109,7 @@ export const keepColumns = (name: DocumentName, columns: DocumentColumn[]) =>
 
 interface Printed {
   id: string
-  /** What the opening page filters the document by. */
+  /** The filter of the page that opened the document. */
   search: Record<string, unknown>
   columns: DocumentColumn[]
   switches: Record<string, 0 | 1>
@@ -117,7 +117,7 @@ interface Printed {
   template?: number
 }
 
-/** The address of the page that the server makes for printing. */
+/** Returns the address of the server's print page. */
 export function documentAddress(server: string, name: DocumentName, { id, search, columns, switches, template }: Printed) {
   const values: Record<Field, string | number> = {
     id, cid: id, agent: 1, showDetail: 0, token: storage.get('token2'), cmp: storage.get('cmp2'),

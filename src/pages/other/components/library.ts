@@ -4,14 +4,14 @@ import { getSystemStorage, setSystemStorage } from '@/api/system'
 import { $api, $Show, t } from '@/common'
 import type { Family } from '@/print/templates'
 
-/** Ready-made templates that every company may take over; nothing when they could not be read. */
+/** Reads the ready-made templates, which every company may copy. Resolves with `undefined` if they could not be read. */
 export async function readLibrary({ list }: Family): Promise<PrintTemplate[] | undefined> {
   const answer = await $api.postForm(getSystemStorage, { key: list })
   if (answer.code !== 1) return void $Show.error(answer.msg)
   return answer.data[list] ?? []
 }
 
-/** Reads them again and changes only what the caller changes, who answers nothing to leave them as they are. */
+/** Reads the templates again, and stores what `edit` makes of them. If `edit` returns nothing, they stay as they are. */
 export async function changeLibrary(
   family: Family, edit: (templates: PrintTemplate[]) => PrintTemplate[] | undefined,
 ): Promise<PrintTemplate[] | undefined> {

@@ -1,11 +1,11 @@
 import type { PermissionModule, PermissionRight, Role, RoleCategory } from '@/api/records/system'
 
-/** What roles may do in one function of the app. */
+/** The rights that a role can have in one function of the app. */
 export interface ShownFunction {
   name: string
-  /** The rights to look, add, update and delete; 0 where the function has no such right. */
+  /** The ids of the rights to look, add, update and delete. 0 if the function has no such right. */
   defArr: number[]
-  /** Rights of the function's own. */
+  /** Further rights, which only this function has. */
   list: PermissionRight[]
 }
 export interface ShownModule { label: string; list: ShownFunction[] }
@@ -24,7 +24,7 @@ export const idsOf = (functions: ShownFunction[]) =>
 
 export interface RoleGroup { cateId: number; cateName: string; sort: number | null; roles: Role[] }
 
-/** The categories, and behind them the roles that have none. */
+/** Groups roles by category. Roles without a category come last. */
 export function toGroups(entries: (RoleCategory | Role)[]): RoleGroup[] {
   const isCategory = (entry: RoleCategory | Role): entry is RoleCategory => 'cateId' in entry && entry.cateId > 0
   const roles = entries.filter((entry): entry is Role => !isCategory(entry))

@@ -4,7 +4,7 @@ import type { DocumentPicture } from '@/flows/orders/drawDocument'
 import { moneyText } from '@/plain/money'
 import { packText } from '@/plain/quantity'
 
-/** What stands above the goods, two texts a line. */
+/** Returns the texts above the goods, two for each line. */
 export const headTexts = (note: Send, company: string) => [
   [`${t('system.customer')}:${note.customer?.name ?? ''}`, `${t('system.sendDate')}:${note.senddate}`],
   [note.number && `${t('system.saleNumber')}:${note.number}`, note.completeDate && `${t('system.completeTime')}:${note.completeDate}`],
@@ -27,7 +27,7 @@ export function lineTexts(line: SendGroupLine) {
   }
 }
 
-/** What the customer owed, paid that day, and owes now; below 0 he has it to the good. */
+/** Returns what the customer owed before, has paid that day, and owes now. Amounts below 0 are the customer's credit. */
 export const billTexts = ({ sumLast, sumPay, sumNeedPay }: NonNullable<Send['dayBill']>) => [
   `${t(sumLast > 0 ? 'send.lastPay' : 'send.lastBalance')}:${moneyText(Math.abs(sumLast))}`,
   `${t('send.payNow')}:${moneyText(sumPay)}`,

@@ -6,7 +6,7 @@ import { dayText } from '@/plain/dates'
 import { quickRange, type DayRange } from '@/plain/periods'
 import type { Query } from '@/shell/pages'
 
-/** What the chart can show, by the right that it takes. */
+/** Returns what the chart can show, each with the right that it requires. */
 export function chartSubjects(): { right: string; chart: BoardChart }[] {
   const { unit } = $user
   const grouped = { grouped: true }
@@ -32,9 +32,9 @@ export function chartSubjects(): { right: string; chart: BoardChart }[] {
 interface Area {
   title: string
   right: string
-  /** Its board, under `pages_tr/billboard`. */
+  /** The area's board, under `pages_tr/billboard`. */
   board?: string
-  /** A tap opens the records behind the figure, those of the same days. */
+  /** A tap on a figure opens its records of the same days. */
   figures: { title: string; name: keyof StatisticsSummary; path?: string; query?: Query }[]
 }
 
@@ -71,7 +71,7 @@ export function summaryAreas(): Area[] {
   ]
 }
 
-/** The days of a period, as lists are asked for them. */
+/** Returns the first and the last day of a period. */
 export function daysOf({ type, start = '', end = '' }: ChartPeriod, today = new Date()): DayRange {
   const [year, month] = [today.getFullYear(), today.getMonth()]
   const season = month - month % 3
