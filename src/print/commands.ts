@@ -3,30 +3,30 @@ import type { PrintSegment } from '@/plain/base64gb2312'
 import { elementTypes, type OwnCode } from './fields'
 import { cpcl, oneLine, tspl, zpl, zplHead, type Language } from './languages'
 
-/** What a print job depends on besides its records. */
+/** What a print job needs in addition to its records. */
 export interface Printing {
   template: PrintTemplate
   family: LabelFamily
   language: PrinterLanguage
   own: Record<OwnCode, string>
-  /** Stands in front of the codes that open in a messaging app; none for plain codes. */
+  /** The link in front of codes that open in a messaging app. Missing for plain codes. */
   codeLink?: string
 }
 export interface Label { record: PrintItem; copies: number }
 
 const languages = { 1: tspl, 2: cpcl, 3: zpl }
-/** Codes that people scan with a messaging app as well. */
+/** The families whose codes are also scanned with a messaging app. */
 const linkedFamilies: LabelFamily[] = [1, 4, 5]
 
-/** What a template holds stands in the commands unquoted, where a line break would begin another one. */
+/** Numbers of a template go into the commands without quotes. A text with a line break would begin another command. */
 const whole = (value: unknown) => Math.trunc(Number(value)) || 0
 const measured = (element: TemplateElement): TemplateElement =>
   ({ ...element, fontSize: whole(element.fontSize), exRange: whole(element.exRange) })
 
-/** Templates measure in tenths of a millimetre. */
+/** Converts a template's measures, in tenths of a millimetre, to the printer's dots. */
 const dots = (tenths: number) => Math.trunc((tenths * 4) / 5)
 
-/** The template's own font, or the one that every printer of the language has. */
+/** Returns the template's font, or the one that all printers of the language have. */
 export const fontOf = ({ fontValue }: PrintTemplate, language: PrinterLanguage, family: LabelFamily) =>
   fontValue || (language === 2 && family !== 3 ? '4' : '0')
 
@@ -36,7 +36,7 @@ export function labelPrinter({ template, family, language, own, codeLink }: Prin
   const elements = template.element.filter(({ hide }) => !hide).map(measured)
   const font = oneLine(fontOf(template, language, family)).trim()
 
-  /** A label of one record, printed so many times. */
+  /** Prints copies of one record's label. */
   function printSetType(record: PrintItem, copies: number): PrintSegment[] {
     if (!language) return []
     const { open, close } = languages[language]
@@ -45,7 +45,7 @@ export function labelPrinter({ template, family, language, own, codeLink }: Prin
     ]
   }
 
-  /** Two labels side by side, which only ZPL printers can do. */
+  /** Prints two labels side by side, which only ZPL printers can do. */
   function printSetMutiType(left: PrintItem, count: number, right?: PrintItem): PrintSegment[] {
     return [
       ...lines(zplHead(16 * (width + 1))),
@@ -68,7 +68,7 @@ export function labelPrinter({ template, family, language, own, codeLink }: Prin
     })
   }
 
-  /** Vertical text stands one character a line, or one entry of a list. */
+  /** Prints a text. Vertical text has one character, or one entry of a list, on each line. */
   function getCustomWord(commands: Language, x: number, y: number, text: string | string[], element: TemplateElement) {
     const size = commands === zpl ? heightOf(element) : element.fontSize
     if (element.rotate || !element.vertical) return commands.getText(x, y, String(text), size, !!element.rotate, font)
@@ -76,7 +76,7 @@ export function labelPrinter({ template, family, language, own, codeLink }: Prin
       commands.getText(x, y + position * commands.lineHeight(size), item, size, false, font))
   }
 
-  /** A fine height counts in either mode; the designer keeps none without fine mode. */
+  /** Returns the height of a text. A fine height counts in either mode, but the designer stores one only in fine mode. */
   function heightOf({ fontSize, exRange = 0 }: TemplateElement): number {
     return exRange >= 10 && exRange < 1500 ? exRange : fontSize * (exquisite ? 10 : 20)
   }
@@ -92,7 +92,7 @@ export function labelPrinter({ template, family, language, own, codeLink }: Prin
     return value && useLabel && family !== 3 ? `${label}:${value}` : value
   }
 
-  /** A whole print job. */
+  /** Prints all labels as one job. */
   function printLabels(labels: readonly Label[], isDouble: boolean): PrintSegment[] {
     if (!isDouble) return labels.flatMap(({ record, copies }) => printSetType(record, copies))
     return rows(labels).flatMap(({ left, right, count }) =>
@@ -102,7 +102,7 @@ export function labelPrinter({ template, family, language, own, codeLink }: Prin
   return { printSetType, printSetMutiType, printLabels }
 }
 
-/** Pairs the labels off as they come; an odd last one is printed twice. Equal rows after each other are one. */
+/** Arranges labels in pairs, in their order. An odd last label is printed twice. Equal rows in succession are joined. */
 function rows(labels: readonly Label[]) {
   const places = labels.flatMap(({ copies }, position) => Array.from({ length: copies }, () => position))
   const found: { left: number; right: number; count: number }[] = []
@@ -120,5 +120,5 @@ const lines = (commands: string[]): PrintSegment[] => commands.map((command) => 
 const qrCode = ([before, data, after]: [string, string, string]): PrintSegment[] =>
   [{ str: before, type: 1 }, { str: data, type: 2 }, { str: `${after}\r\n`, type: 1 }]
 
-/** Nothing, an empty text and 0 print nothing. */
+/** Returns the text of a value. An empty value and 0 are not printed. */
 const textOf = (value: PrintItem[keyof PrintItem]) => (value ? String(value) : '')

@@ -3,26 +3,26 @@ import { picture } from '@/common/settings'
 import { elementTypes, type FieldCode } from './fields'
 import { textHeight } from './templates'
 
-// How a label looks on screen, in tenths of a millimetre: what the designer shows, stores as picture and lets drag.
+// Measures a label for the screen, in tenths of a millimetre. The designer draws it, stores it as a picture and lets users drag.
 
 interface Area { x: number; y: number; width: number; height: number }
 interface Point { x: number; y: number }
 interface Look { family: LabelFamily; exquisite?: boolean }
 
-/** Their values never stand behind a caption. */
+/** Fields whose values are never printed with a caption. */
 const ownCodes: (FieldCode | undefined)[] = ['ptime', 'company', 'printname', 'printnumber']
 
 export const isCode = ({ type }: TemplateElement) => type === elementTypes.qrCode || type === elementTypes.barCode
-/** Also what no version of the designer knows is printed as text. */
+/** Whether an element is text. Unknown types count as text, since they are printed as such. */
 export const isText = (element: TemplateElement) => element.type !== elementTypes.box && !isCode(element)
 
-/** Stands for codes on the label: their contents come with the records. */
+/** Returns a sample picture for a code, whose content comes only with the records. */
 export const codePicture = ({ type }: TemplateElement) => picture(`mode${type}.png`)
 
-/** Lines of print are this thick: a dot. */
+/** The thickness of a printed line: one dot. */
 export const dot = 1.25
 
-/** The text of an element as it is printed: its lines, how high they are, and how far apart. */
+/** Returns the text of an element as it is printed: its lines, their height and their distance. */
 export function drawnText(element: TemplateElement, { family, exquisite }: Look) {
   const { type, code, text, label, useLabel, rotate, vertical } = element
   const size = Math.trunc(textHeight(element, exquisite))
@@ -34,7 +34,7 @@ export function drawnText(element: TemplateElement, { family, exquisite }: Look)
   const lines = isList ? shown.split(',') : isColumn ? [...shown] : [shown]
   return {
     size,
-    /** Printers leave a quarter of the height between the lines of a column. */
+    /** From one line to the next: printers leave a quarter of the height between them. */
     step: size * 1.25,
     lines: lines.map((line) => ({ text: line, width: widthOf(line, size) })),
   }
@@ -44,7 +44,7 @@ export function drawnText(element: TemplateElement, { family, exquisite }: Look)
 const widthOf = (text: string, size: number) =>
   [...text].reduce((width, character) => width + (character < '\x80' ? size / 2 : size), 0)
 
-/** What an element covers. Turned text hangs to the left of its place. */
+/** Returns the area that an element covers. Turned text lies to the left of its position. */
 export function areaOf(element: TemplateElement, look: Look): Area {
   const { x, y, width, height } = element
   if (!isText(element)) return { x, y, width, height }
@@ -54,7 +54,7 @@ export function areaOf(element: TemplateElement, look: Look): Area {
   return element.rotate ? { x: x - size, y, width: size, height: long } : { x, y, width: long, height: high }
 }
 
-/** What a finger means that comes down at a point: the nearest element within its reach; of several, the chosen one. */
+/** Returns the element that a touch means: the nearest one within reach. Of equally near ones, the chosen one wins. */
 export function elementAt(point: Point, reach: number, elements: TemplateElement[], look: Look): TemplateElement | undefined {
   const near = elements
     .filter(({ hide }) => !hide)
@@ -64,7 +64,7 @@ export function elementAt(point: Point, reach: number, elements: TemplateElement
   return near[0]?.element
 }
 
-/** A box is its outline: often others stand inside. */
+/** Returns how far a point is from an element. For a box only its outline counts, since other elements often lie inside it. */
 function distanceTo(point: Point, element: TemplateElement, look: Look) {
   const { x, y, width, height } = areaOf(element, look)
   const across = Math.max(x - point.x, point.x - x - width)

@@ -1,22 +1,22 @@
 import { $user, t } from '@/common'
 import type { LabelFamily, PrintItem } from '@/api/records/label'
 
-/** What a template element is, by its `type`. */
+/** The kinds of template elements, with the numbers in their `type`. */
 export const elementTypes = { field: 0, qrCode: 1, barCode: 2, box: 3, word: 4 } as const
 
-/** Codes whose value the printing user and moment give, not the record. */
+/** Fields whose value comes from the user and the time of printing, not from the record. */
 export type OwnCode = 'ptime' | 'company' | 'printname' | 'printnumber'
 export type FieldCode = keyof PrintItem | OwnCode | 'SPColorNote'
 
-/** Something that labels of a family can show, offered by the designer. */
+/** A field that labels of a family can show, as the designer offers it. */
 export interface TemplateField {
   id: number
   type: 0 | 1 | 2
   code: FieldCode
   label: string
-  /** Stands for the value on the canvas; empty for QR codes. */
+  /** A sample value for the canvas. Empty for QR codes. */
   text: string
-  /** Not chosen. */
+  /** True if the label does not show the field. */
   hide: boolean
 }
 
@@ -34,19 +34,19 @@ const offered: Record<LabelFamily, number[]> = {
   6: [5, 201, 213, 241, 242, 243, 244, 245, 246],
 }
 
-/** Chosen while a template has no fields yet. */
+/** The fields that a new template begins with. */
 const chosenFirst = new Set([
   2, 3, 5, 105, 201, 202, 203, 206, 214, 215, 216, 218, 219, 220, 221, 222, 236, 237, 238, 241, 242, 243, 244, 247, 248,
 ])
 
-/** The fields that a family offers, in the words of the current language. */
+/** Returns the fields that a family offers, in the current language. */
 export function initTempList(family: LabelFamily): TemplateField[] {
   return allFields()
     .filter(([id]) => offered[family].includes(id))
     .map(([id, type, code, label, text = label]) => ({ id, type, code, label, text, hide: !chosenFirst.has(id) }))
 }
 
-/** Without a sample of its own, a field shows its label. */
+/** A field without a sample `text` shows its label. */
 type Row = [id: number, type: 0 | 1 | 2, code: FieldCode, label: string, text?: string]
 
 const allFields = (): Row[] => [

@@ -3,23 +3,23 @@ import { isPrintable } from '@/plain/base64gb2312'
 /** Millimetres. */
 export interface Paper { width: number; height: number }
 
-/** A printer's command language. Each command is a line; places and sizes are in dots, 8 a millimetre. */
+/** A printer's command language. Each command is a line. Positions and sizes are in dots, 8 to a millimetre. */
 export interface Language {
   open: (paper: Paper, copies: number) => string[]
   close: (copies: number) => string[]
-  /** What stands before the contents, the contents, and what follows. */
+  /** The text before the code's content, the content, and the text after it. */
   getQrCode: (x: number, y: number, size: number, data: string) => [string, string, string]
   getBarCode: (x: number, y: number, height: number, size: number, data: string) => string[]
   getBox: (x: number, y: number, width: number, height: number, size: number) => string[]
   getText: (x: number, y: number, text: string, size: number, isTurned: boolean, font: string) => string[]
-  /** From one line of vertical text to the next. */
+  /** The distance between the lines of vertical text. */
   lineHeight: (size: number) => number
 }
 
 export const oneLine = (text: string) => text.replace(/\r\n|\p{Cc}/gu, ' ')
 /**
- * The bytes of a character that the printer lacks could be a quote, a caret or half a character: a command ends there.
- * Of the two signs for a price in yuan, phones type the one that it lacks.
+ * Replaces characters that the printer lacks with "?". Their bytes could be read as a quote or a caret, which ends a command.
+ * Phones type the yuan sign that printers lack, so it becomes the other one.
  */
 const plain = (text: string) =>
   [...oneLine(text).replaceAll('¥', '￥')].map((character) => (isPrintable(character) ? character : '?')).join('')
@@ -52,7 +52,7 @@ export const cpcl: Language = {
 const encoder = new TextEncoder()
 const hex = (character: string) =>
   [...encoder.encode(character)].map((byte) => `_${byte.toString(16).toUpperCase().padStart(2, '0')}`).join('')
-/** A field's data; only where it holds command signs are they written as hexadecimal codes, which "^FH" announces. */
+/** Returns a field with its data. Command signs in the data become hexadecimal codes, which "^FH" announces. */
 const field = (text: string) => (/[\^~]/.test(text) ? `^FH^FD${text.replace(/[\^~_]/g, hex)}^FS` : `^FD${text}^FS`)
 
 export const zpl: Language = {
@@ -60,7 +60,7 @@ export const zpl: Language = {
   close: (copies) => [`^PQ${copies}`, '^XZ'],
   getQrCode: (x, y, size, data) =>
     [`^FO${x},${y}^BQ,2,${size}^FH^FD^FDM,`, data.replace(/[\^~_]|[^ -~]/gu, hex), '^FS'],
-  // ">" begins a change of the code set; ">0" is the sign itself.
+  // ">" would change the code set. ">0" stands for the sign itself.
   getBarCode: (x, y, height, size, data) =>
     [`^FO${x},${y}^BY${size}^BCN,${height},Y,N,N${field(plain(data).replaceAll('>', '>0'))}`],
   getBox: (x, y, width, height, size) => [`^FO${x},${y}^GB${width},${height},${size}^FS`],
@@ -68,5 +68,5 @@ export const zpl: Language = {
   lineHeight: (size) => Math.trunc((size * 6) / 5),
 }
 
-/** GB 2312, and the printer's own Chinese font as font 1. */
+/** Begins a label, with GB 2312 as its character set and the printer's own Chinese font as font 1. */
 export const zplHead = (width: number) => ['^XA', '^CI14', '^CW1,E:SIMSUN.TTF', `^PW${width}`]

@@ -1,6 +1,6 @@
 import type { PrinterLanguage } from '@/api/records/label'
 
-/** By what printers call themselves; the first that fits counts. */
+/** The command languages by parts of the printers' names. The first part that fits counts. */
 const names: [part: string, language: PrinterLanguage][] = [
   ['iT4', 3], ['P50', 3], ['N41', 1], ['N31-', 1], ['N31C', 1], ['N31R', 1], ['A3', 2], ['N31BT', 2],
 ]

@@ -2,19 +2,19 @@ import type { LabelFamily, PrintTemplate, TemplateElement } from '@/api/records/
 import { useServerStore } from '@/composables/useServerStore'
 import type { TextKey } from '@/locale'
 
-// What labels of a family can show stands in fields.ts: `initTempList`.
+// The fields that labels of a family can show are in fields.ts: see `initTempList`.
 
 export interface Family {
   id: LabelFamily
   label: TextKey
-  /** Where the company keeps the family's templates, and each user the position of the own default. */
+  /** The key of the company's templates. `index` is the key of the user's default one, which is stored as its position. */
   list: string
   index: string
-  /** Shows the family on the template list. */
+  /** The right to see the family on the template list. */
   right: string
 }
 
-/** By their number. */
+/** The families, in the order of their ids. */
 export const families: readonly Family[] = [
   { id: 0, label: 'print.model00', list: 'wxPrintSetList', index: 'wxPrintSetIndex', right: 'meterListTPrint' },
   { id: 1, label: 'print.model01', list: 'wxPiecePrintList', index: 'wxPiecePrintIndex', right: 'meterCodePrint' },
@@ -28,7 +28,7 @@ export const families: readonly Family[] = [
   { id: 6, label: 'print.model06', list: 'wxMaterialPrintList', index: 'wxMaterialPrintIndex', right: 'materialCodePrint' },
 ]
 
-/** Height of an element's text on screen, in design units (10 a millimetre); callers drop the fraction. */
+/** Returns the height of an element's text on screen, in design units (10 to a millimetre). Callers drop the fraction. */
 export function textHeight({ fontSize, exRange = 0 }: Pick<TemplateElement, 'fontSize' | 'exRange'>, exquisite = false) {
   if (!exquisite) return 24 * fontSize
   return exRange >= 10 && exRange <= 1500 ? 1.2 * exRange : 12 * fontSize
@@ -37,22 +37,22 @@ export function textHeight({ fontSize, exRange = 0 }: Pick<TemplateElement, 'fon
 const company = useServerStore(1, { masked: true })
 const own = useServerStore(0, { masked: true })
 
-/** The templates of each family asked for, in their order; undefined when they could not be read. */
+/** Reads the templates of each given family, in that order. Resolves with `undefined` if they could not be read. */
 export async function readTemplates(asked: readonly Family[]): Promise<PrintTemplate[][] | undefined> {
   const stored = await company.readAll<Record<string, PrintTemplate[]>>(asked.map(({ list }) => list))
   return stored && asked.map(({ list }) => stored[list] ?? [])
 }
 
-/** Positions of the user's default templates, as stored: they may point behind the end of a list. */
+/** Reads the positions of the user's default templates. They may lie behind the end of a list from which templates were deleted. */
 export async function readDefaults(asked: readonly Family[]): Promise<number[] | undefined> {
   const stored = await own.readAll<Record<string, number | string>>(asked.map(({ index }) => index))
   return stored && asked.map(({ index }) => Math.trunc(Number(stored[index])) || 0)
 }
 
 /**
- * Every user of the company writes the same list. It is read again at the last moment, and `edit` changes no more than
- * the own template in it; answering nothing leaves the list as it is. Settles with the list that is now stored, or with
- * nothing when it was not written.
+ * Changes the list of templates, which all users of the company share. It is read again right before, and `edit` must change
+ * only the user's own template in it, or return nothing to leave the list as it is. Resolves with the stored list, or with
+ * `undefined` if nothing was written.
  */
 export async function changeTemplates(
   { list }: Family, edit: (templates: PrintTemplate[]) => PrintTemplate[] | undefined,
@@ -62,5 +62,5 @@ export async function changeTemplates(
   return templates && await company.write({ [list]: templates }) ? templates : undefined
 }
 
-/** Settles with whether it is stored. */
+/** Stores the position of the user's default. Resolves with whether that has worked. */
 export const saveDefault = ({ index }: Family, position: number) => own.write({ [index]: position })

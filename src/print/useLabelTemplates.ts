@@ -5,12 +5,12 @@ import type { LabelFamily, PrintTemplate } from '@/api/records/label'
 import { setDataStorage } from '@/api/system'
 import { families, readDefaults, readTemplates } from '@/print/templates'
 
-/** The templates of a label family, and which of them the user prints with. */
+/** Provides the templates of a label family, and the one that the user prints with. */
 export function useLabelTemplates(mode: () => LabelFamily) {
   const modeList = ref<PrintTemplate[]>([])
   const mindex = ref(0)
   const template = computed(() => modeList.value[mindex.value])
-  /** What the user prints with unless another is chosen. */
+  /** The position of the user's default template. */
   let usual = 0
 
   let loading = Promise.resolve()
@@ -27,14 +27,14 @@ export function useLabelTemplates(mode: () => LabelFamily) {
     mindex.value = usual = modeList.value[position] ? position : 0
   }
 
-  /** Settles with whether there is one to print with. The network may have been away when the page opened. */
+  /** Resolves with whether there is a template to print with. Reads them again if that failed when the page opened. */
   async function isReady(): Promise<boolean> {
     await loading
     if (!template.value) await (loading = load())
     return !!template.value
   }
 
-  /** The template that was printed with becomes the default. */
+  /** Makes the template that was just used the user's default. */
   async function keepDefault() {
     const family = families[mode()]
     const position = mindex.value
