@@ -4,14 +4,14 @@ import type { Contact, ContactForm, Customer, Relationship } from '@/api/records
 import { $common, $user, t } from '@/common'
 import { sameId } from '@/plain/records'
 
-/** A customer as forms hold him. */
+/** Returns the form of a new customer. */
 export const newCustomer = () => ({
   cnumber: '', cname: '', phone: '', category: '' as number | '', typeName: '', rank: '', state: '', hangye: '', laiyuan: '', youxiang: '',
   wangzhi: '', start: '', end: '', beginBill: 0 as number | null, discount: '' as number | '', sendLimit: 0 as number | null,
   remark: '', username: '', valid: 0 as 0 | 1,
   invoice: '', taxIdentification: '', invoiceaddress: '', invoicephone: '', bankname: '', bankaccountnumber: '',
   company: '', saleName: '', self: 0 as 0 | 1, protect: 0 as 0 | 1,
-  /** Whom a private customer is shared with, the user included. */
+  /** The ids of the employees who share a private customer, including the user. */
   staff: '', staffNames: '',
   contacts: [] as ContactForm[], relationship: [] as Relationship[],
 })
@@ -23,7 +23,7 @@ export const typedContact = ({ district, ...contact }: Contact): ContactForm =>
 export function draftOf(customer: Customer): CustomerDraft {
   const { contact, relationship, member, categoryName, cmpName, empName, phone, self, ...known } = customer
   const blank = newCustomer()
-  // A switch or a category that was never set comes as null.
+  // The server sends null for a switch or a category that was never set.
   const stored = Object.fromEntries(Object.entries(known).filter(([name, value]) => name in blank && value !== null))
   return {
     ...blank, ...stored, beginBill: known.beginBill, sendLimit: known.sendLimit,
@@ -33,10 +33,10 @@ export function draftOf(customer: Customer): CustomerDraft {
   }
 }
 
-/** The employees whom the customer is shared with, beside the user. */
+/** Returns the other employees who share the customer. */
 export const colleagues = (staff: string) => staff.split(',').filter((id) => id && !sameId(id, $user.id)).join()
 
-/** The first thing that keeps a customer from being saved. */
+/** Returns the message for the first mistake in the form. */
 export function wrongIn({ cname, phone, contacts }: CustomerDraft): string | undefined {
   if (!cname) return 'info.error-tips007'
   if (phone && !$common.checkPhone(phone)) return 'info.error-tips033'
@@ -59,7 +59,7 @@ export function sentCustomer({ staff, staffNames: _names, contacts, relationship
   }
 }
 
-/** In its place, or at the end. One contact at most is the default one. */
+/** Puts a contact in its place in the list, or adds it at the end. At most one contact is the default. */
 export function withContact(contacts: ContactForm[], { id: _id, index = -1, ...changed }: ContactForm): ContactForm[] {
   const others = changed.main ? contacts.map((contact) => ({ ...contact, main: 0 as const })) : contacts
   return index in others ? others.map((contact, at) => (at === index ? changed : contact)) : [...others, changed]

@@ -4,7 +4,7 @@ const earthRadius = 6378.137
 const ants = 50
 const rounds = 100
 
-/** Kilometres as the crow flies, to ten metres. */
+/** Returns the straight distance in kilometres, rounded to ten metres. */
 function distance(one: Position, other: Position) {
   const [from, to, east] = [one.lat, other.lat, one.lng - other.lng].map((degrees) => degrees * Math.PI / 180) as [number, number, number]
   const half = Math.sin((from - to) / 2) ** 2 + Math.cos(from) * Math.cos(to) * Math.sin(east / 2) ** 2
@@ -12,8 +12,8 @@ function distance(one: Position, other: Position) {
 }
 
 /**
- * A short way from the first point through all others and back, as their indices. Ants walk at random, rather to what is near
- * and where short tours have led before: thirty points have more orders than could be tried.
+ * Finds a short way from the first point through all others and back, and returns it as their indices. Thirty points have too
+ * many orders to try them all. So simulated ants walk at random, but prefer near points and the ways of earlier short tours.
  */
 export function shortestTour(points: readonly Position[]): number[] {
   const distances = points.map((one) => points.map((other) => distance(one, other)))

@@ -5,14 +5,14 @@ import { $api, $Show, t } from '@/common'
 import type { Position } from '@/shell/location'
 import { shortestTour } from './shortestTour'
 
-/** Each number says how far it lies from the one two places before it, in millionths of a degree. */
+/** Decodes a route, latitudes and longitudes in turn. Each is given as the change since the last one, in millionths of a degree. */
 export function readLine(line: readonly number[]): Position[] {
   const degrees: number[] = []
   line.forEach((part, at) => degrees.push(at < 2 ? part : degrees[at - 2]! + part / 1e6))
   return degrees.flatMap((lat, at) => (at % 2 ? [] : { lat, lng: degrees[at + 1]! }))
 }
 
-/** The landmarks that a seller will visit: picked first, then put into a short order, and taken off one by one. */
+/** Manages the landmarks that a seller will visit. The seller picks them, gets a short order, and removes them one by one. */
 export function useTour(start: () => Position) {
   const stops = ref<Landmark[]>([])
   const isOrdered = ref(false)

@@ -16,16 +16,16 @@ export const isEmpty = ({ info, files }: Note) => !info && !files.length
 export const sentNote = ({ files, ...note }: Note, cid: number | '', cmid: number): FollowUpForm =>
   ({ ...note, cid, cmid, attach: files.map(({ id }) => id).join(), audio: '' })
 
-/** What is taken out again need not stay on the server. */
+/** Changes the files of a note, and deletes those that were removed from the server. */
 export function setFiles(note: Note, files: CustomerAttachment[]) {
   const removed = note.files.filter(({ id }) => !files.some((kept) => kept.id === id))
   note.files = files
   for (const { id } of removed) void $api.postUnshown(deleteAttach, { ids: id }).catch(() => undefined)
 }
 
-/** Some ten metres: databases round. */
+/** Compares coordinates to about ten metres, since databases round them. */
 const isNear = (one: number | '', other: number | '') => Math.abs(Number(one) - Number(other)) < 1e-4
-/** How a landmark or a note whose answer was lost is found again. */
+/** Finds a new landmark or note on the server if the answer was lost. */
 export const newVisit: NewRecord<LandmarkForm | FollowUpForm, unknown, { id: number; name: string }> & { adds: readonly Endpoint<LandmarkForm | FollowUpForm, unknown>[] } = {
   adds: [addContactMap, addFollowUp] as readonly Endpoint<never, unknown>[],
   async like(sent, read) {
@@ -40,10 +40,10 @@ export const newVisit: NewRecord<LandmarkForm | FollowUpForm, unknown, { id: num
   },
   name: ({ name }) => name,
 }
-/** What it belongs to: the landmark, or the customer. */
+/** Returns the id of the landmark that a note belongs to, or of the customer that a landmark belongs to. */
 export const visited = (sent: LandmarkForm | FollowUpForm) => ('cmid' in sent ? sent.cmid : sent.cid)
 
-/** Saves a landmark, and then the first note there. Whatever fails, the next attempt goes on with the landmark if it is there. */
+/** Saves a landmark, and then its first note. If something fails, the next attempt uses the landmark that is already saved. */
 export function useFirstVisit() {
   let id: number | undefined
 
@@ -60,7 +60,7 @@ export function useFirstVisit() {
       if (!isEmpty(note)) return to(addFollowUp, sentNote(note, form.cid, await place(form)))
       return id ? to(editContactMap, { ...form, id }) : to(addContactMap, form)
     },
-    /** For the next landmark. */
+    /** Starts again with a new landmark. */
     begin: () => { id = undefined },
   }
 }

@@ -2,7 +2,7 @@ import type { Role, RoleCategory, EmployeeDetail, EmployeeFields } from '@/api/r
 import type { CategoryNode } from '@/api/records/product'
 import { twoDigits } from '@/plain/dates'
 
-/** What the form edits; the rest is added when it is sent. */
+/** The fields that the form edits. The others are added when it is sent. */
 export type Draft = Omit<EmployeeFields, 'account' | 'cmpname' | 'rank' | 'monthRate' | 'monthSalary'> & { rank?: EmployeeFields['rank'] }
 
 export const newEmployee = (): Draft => ({
@@ -11,7 +11,7 @@ export const newEmployee = (): Draft => ({
   saleRate: '',
 })
 
-/** What the form has no field for goes back as it came. */
+/** Returns the form of a stored employee. Values without a field are sent back as they came. */
 export const draftOf = (employee: EmployeeDetail): Draft => ({
   number: employee.number, name: employee.name, phone: employee.phone.trim(), rank: employee.rank, roles: employee.roleIds.join(), valid: employee.valid,
   address: employee.address, remark: employee.remark, formal: employee.formal ? 1 : 0, engineer: employee.engineer ? 1 : 0,
@@ -21,7 +21,7 @@ export const draftOf = (employee: EmployeeDetail): Draft => ({
   idReverse: employee.idReverse, post: employee.post ?? '', saleRate: employee.saleRate ?? '',
 })
 
-/** The roles under their categories. Only roles can be chosen: a heading has no id. */
+/** Returns the roles under their categories. Only roles can be chosen, since a category has no id here. */
 export function roleTree(entries: readonly (RoleCategory | Role)[]): CategoryNode[] {
   const leaf = ({ id, name }: Role) => ({ id, label: name, children: [] })
   const isCategory = (entry: RoleCategory | Role): entry is RoleCategory => 'cateId' in entry && entry.cateId > 0
@@ -34,8 +34,8 @@ interface Month { year: number; month: number }
 const monthText = ({ year, month }: Month) => `${year}-${twoDigits(month)}`
 
 /**
- * A history, oldest month first, with what holds from a month on. `isNone`: nothing is chosen, which is no entry of its own
- * before later ones.
+ * Returns a history, oldest month first, with new values from the given month on. `isNone`: the values are empty, which adds no
+ * entry before later ones.
  */
 export function setFrom<Values extends object>(history: readonly (Month & Values)[], from: string, values: Values, isNone = false) {
   const [year, month] = from.split('-').map(Number) as [number, number]

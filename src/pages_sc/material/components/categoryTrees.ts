@@ -15,7 +15,7 @@ import type { TextKey } from '@/locale'
 
 export interface CategoryTree {
   title: TextKey
-  /** The rights to change it are this name with "Add", "Edit" and "Delete". */
+  /** The rights to change the tree are called this plus "Add", "Edit" and "Delete". */
   right: string
   read: Endpoint<NoFields, CategoryNode[]>
   add: Endpoint<CategoryForm, unknown>
@@ -23,7 +23,7 @@ export interface CategoryTree {
   remove: Endpoint<{ deleteId: number }, unknown>
 }
 
-/** By the `type` that the menu opens the page with. */
+/** The trees, by the `type` with which the menu opens the page. */
 export const categoryTrees: Partial<Record<string, CategoryTree>> = {
   1: {
     title: 'pagesSc.material.customerType', right: 'cuCategory',

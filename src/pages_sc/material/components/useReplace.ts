@@ -3,8 +3,8 @@ import { $api, $Show, t } from '@/common'
 import { usePage } from '@/shell/pages'
 
 /**
- * Replaces a stored list by the one on screen, then reads it again, also after a refusal: what the server has refused
- * must not stay on screen, or the next save would bring it in with it.
+ * Replaces a stored list by the one on screen, then reads it again. It does so even after a refusal: a refused change must not
+ * stay on screen, since the next save would send it again.
  */
 export function useReplace<Fields>(endpoint: Endpoint<Fields, unknown>, read: () => void) {
   const page = usePage()

@@ -10,7 +10,7 @@ export interface BackEntry extends Count {
   most: number
 }
 
-/** `isOwn`: what the edited return holds already may come back again. */
+/** `isOwn`: the line belongs to the return that is being edited, so its own units may come back, too. */
 export const backEntry = (line: BackLine, isOwn = false): BackEntry => ({
   line,
   most: Math.max(0, line.sendUnit - line.sendAllCancel + (isOwn ? line.unit ?? 0 : 0)),
@@ -24,7 +24,7 @@ export function setCount(entry: BackEntry, field: CountField, value: number) {
   Object.assign(entry, recount(entry, field, value, Number($user.buyType), { perPack: entry.line.punit, most: entry.most }))
 }
 
-/** The lines as they are read anew. What was typed stays, unless some of the line came back meanwhile: that may have been it. */
+/** Keeps the typed numbers when lines are read again, except where units have come back meanwhile: these may be the typed ones. */
 export const renewed = (lines: readonly BackLine[], typed: readonly BackEntry[]) => lines.map((line) => {
   const entry = backEntry(line)
   const before = typed.find((one) => one.line.sdiid === line.sdiid && one.line.sendAllCancel === line.sendAllCancel)

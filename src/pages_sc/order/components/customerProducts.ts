@@ -22,7 +22,7 @@ export const stockFigures = ({ stkAmount, stkUnit, stkInAmount, stkInUnit, stkOu
   [t('order.stkOutAmount'), packsAndTotal(stkOutAmount, stkOutUnit)],
 ] as const
 
-/** The balance is that of all time, not of the period. */
+/** The balance counts all time, not only the period. */
 export const stockTotals = (sums: StockSums) => [
   [t('order.sumStk'), packsAndTotal(sums.sumStkAllInAmount - sums.sumStkAllOutAmount, sums.sumStkAllInUnit - sums.sumStkAllOutUnit)],
   [t('store.enter'), packsAndTotal(sums.sumStkInAmount, sums.sumStkInUnit)],

@@ -4,13 +4,13 @@ import type { Order, OrderDetail } from '@/api/records/order'
 import { t } from '@/common'
 import { sentValue } from '@/locale/values'
 
-/** What can be changed in an order's head. */
+/** The fields of an order's head that the user can change. */
 export type HeadForm = Pick<Order, 'payed' | 'method' | 'address' | 'remark' | 'account'>
 
 export const headForm = ({ payed, method, address, remark, account }: Order): HeadForm =>
   ({ payed, method: sentValue(method), address, remark, account })
 
-/** The edited head when the order has been read again: what has changed there since replaces what stood in the form. */
+/** Updates the edited head after the order was read again. Values that have changed on the server replace those in the form. */
 export function renewedHead(edited: HeadForm, before: Order, now: Order): HeadForm {
   const [old, present] = [headForm(before), headForm(now)]
   const names = Object.keys(present) as (keyof HeadForm)[]
@@ -18,7 +18,7 @@ export function renewedHead(edited: HeadForm, before: Order, now: Order): HeadFo
   return { ...edited, ...Object.fromEntries(changed.map((name) => [name, present[name]])) }
 }
 
-/** The order with its edited head and new lines, as the server takes it. */
+/** Returns the order with its edited head and new lines, in the server's form. */
 export function orderFields(order: Order, edited: HeadForm, added: readonly OrderDetail[]): OrderEdit {
   const {
     id, number, date, cdate, emp, empName, state, sum, paySum, freeSum, totalUnit, pri, customer, contact,

@@ -12,7 +12,7 @@ export function newOrderForm(): OrderForm {
     ? { emp: $user.id, empname: $user.name, toPrint: $user.order_auto_print }
     : { emp: '' as const, empname: '', toPrint: 0 }
   return {
-    // -1: nobody yet; 0: a new customer, who is created with the order.
+    // -1: no customer yet. 0: a new customer, who is created with the order.
     cid: -1, cname: '', contact: '', contactValue: '', number: '', ...taker,
     invoicetype: 0, invoice: '', taxidentification: '', invoiceaddress: '', invoicephone: '', bankname: '', bankaccountnumber: '',
     payed: 0, state: 0, date: $common.formatTime(new Date()), expect: '', remark: '', address: '', method: '',
@@ -38,7 +38,7 @@ function deliveryText(cname: string, { name, phone, district, address = '' }: Co
   return parts.map((part) => part.join(':')).join()
 }
 
-/** What an invoice says; an ordinary one needs the first two alone. */
+/** The details of an invoice. An ordinary one needs only the first two. */
 const invoiceRows: { name: Exclude<keyof OrderInvoice, 'invoicetype'>; label: TextKey; missing: TextKey }[] = [
   { name: 'invoice', label: 'invoice.invoice', missing: 'info.error-tips104' },
   { name: 'taxidentification', label: 'invoice.taxIdentification', missing: 'info.error-tips105' },
@@ -54,7 +54,7 @@ export function setInvoice(form: OrderForm, invoice: CustomerInvoice) {
   for (const { name } of invoiceRows) form[name] = record[name]
 }
 
-/** The first thing that the chosen kind of invoice lacks. */
+/** Returns the message for the first detail that the chosen kind of invoice lacks. */
 export const checkInvoiceRight = (form: OrderForm) => askedRows(form).find(({ name }) => !form[name])?.missing
 
 export const invoiceText = (form: OrderForm) => askedRows(form).map(({ name, label }) => `${t(label)}:${form[name]}`).join()

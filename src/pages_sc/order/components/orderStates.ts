@@ -14,7 +14,7 @@ export const deliveryMethods = ['orderInfo.method1', 'orderInfo.method2', 'order
 
 export const isPaid = (order: Pick<OrderRow, 'sum' | 'paySum' | 'freeSum'>) => sum([order.paySum, order.freeSum]) >= round(order.sum)
 
-/** What a list tells of an order, line by line. */
+/** Returns what a list shows of an order, line by line. */
 export function orderLines(order: OrderRow): [caption: string, value: string][] {
   const { customer, cdate, empName, sumMpCompleteUnit, sendUnit, address, remark } = order
   const lines: [string, string | undefined][] = [
@@ -31,14 +31,14 @@ export function orderLines(order: OrderRow): [caption: string, value: string][] 
 
 const quantityOf = ({ totalAmount, totalParts, totalUnit }: OrderRow) => countedText(totalAmount, totalParts, totalUnit)
 
-/** With the total, once in every unit mode. */
+/** Describes a quantity and its total. If both read the same, only the total shows. */
 export function countedText(packs: number, loose: number, units: number): string {
   const counted = $common.changeNumberDNT(packs, loose, units)
   const total = units + $user.unit
   return counted === total ? total : `${counted},${t('system.sumTo')}${total}`
 }
 
-/** The company's accounts to settle through, and the one that a record has, should the list have lost it. */
+/** Returns the company's accounts to choose from. A record's own account stays a choice even if it is no longer in the list. */
 export function accountChoices(accounts: readonly CompanyAccount[], own?: { id: number; name: string }): Choice<number>[] {
   const listed = accounts.map(({ id, name, account }): Choice<number> => [id, `${name} ${account}`])
   return own && !accounts.some(({ id }) => id === own.id) ? [...listed, [own.id, own.name]] : listed

@@ -9,19 +9,19 @@ import { useNewCustomer } from '@/flows/customer/useNewCustomer'
 import { usePage } from '@/shell/pages'
 import { setCustomer, type OrderForm } from './orderForm'
 
-/** Who a new order is for, and the cart at the prices that hold for him. A new name becomes a customer with the order. */
+/** Manages the customer of a new order, and the prices in the cart. A new name becomes a customer when the order is saved. */
 export function useOrderCustomer(orderForm: Ref<OrderForm>, shopingCart: CartModel) {
   const contact = ref<ContactForm>({ name: '', phone: '', transport: '', transportId: '', address: '', main: 1, district: '' })
-  /** The customer is to be read: at first, and when somebody may have changed him. */
+  /** Set if the customer must be read: at first, and when the customer's record may have changed. */
   const customerInit = ref(true)
   const isPriced = ref(false)
   const createCustomer = useNewCustomer()
-  /** The prices of another customer must not arrive last. */
+  /** Counts the calls of `load`, so that late prices for another customer are ignored. */
   let newest = 0
   const { customer } = usePage().query
   if (customer) $user.tempcid = Number(customer)
 
-  /** Customers order for themselves; an employee for whom the address names, or goes on with whom he chose last. */
+  /** Reads the customer and the prices. Customers order for themselves, employees for the one in the address or their last one. */
   async function load() {
     const own = ++newest
     isPriced.value = false
@@ -29,7 +29,7 @@ export function useOrderCustomer(orderForm: Ref<OrderForm>, shopingCart: CartMod
     if (customerInit.value && id) {
       const answer = await $api.postForm(customerDetail, { id })
       if (own !== newest) return
-      // Nobody, when he was deleted meanwhile: the next attempt does without him.
+      // A customer who was deleted meanwhile is forgotten.
       $user.tempcid = answer.data ? id : 0
       if (answer.code !== 1) return $Show.error(answer.msg)
       if (answer.data) setCustomer(orderForm.value, answer.data)

@@ -13,8 +13,8 @@ import { sameId } from '@/plain/records'
 import { isOrdered } from '@/flows/orders/orderTotals'
 
 /**
- * The lines of an order. Changes to saved ones are on the server at once; new ones wait here, with ids below 0, until the
- * order is saved, whatever is read again meanwhile. `renew` reads the order before a line of it is changed, `reload` afterwards.
+ * Manages the lines of an order. Changes to saved lines are sent at once. New lines wait here, with ids below 0, until the order
+ * is saved, even if it is read again meanwhile. `renew` reads the order before a line is changed, `reload` afterwards.
  */
 export function useOrderLines(order: Readonly<Ref<Order | undefined>>, renew: () => Promise<Order>, reload: () => Promise<void>) {
   const added = shallowRef<OrderDetail[]>([])
@@ -25,13 +25,13 @@ export function useOrderLines(order: Readonly<Ref<Order | undefined>>, renew: ()
   const saveLine = useAction({ endpoint: editOrderDetail, fields: sentFields })
   const removeLine = useAction({ endpoint: setOrderDetailValid, fields: ({ id }: OrderDetail) => ({ ids: id, valid: 0 }) })
 
-  /** The server takes a line whole, with what a colleague may have changed in it. */
+  /** Stops if a colleague has changed the line: the server replaces the whole line, and would undo that. */
   async function expectUnchanged(line: OrderDetail) {
     const now = (await renew()).detail.find(({ id }) => id === line.id)
     expectSame(sentFields(line), now && sentFields(now))
   }
 
-  /** What stands there afterwards is the server's word, also when it refused or its answer was lost. */
+  /** Changes a line. A saved one is read again afterwards, also if the server has refused or its answer was lost. */
   async function change(line: OrderDetail, edit: Partial<Pick<OrderDetail, 'unit' | 'price'>>) {
     if (line.id < 0) {
       added.value = added.value.map((one) => (one.id === line.id ? { ...one, ...edit } : one))
@@ -56,13 +56,13 @@ export function useOrderLines(order: Readonly<Ref<Order | undefined>>, renew: ()
     if (line.id < 0 || await $Show.ask(t('info.order-del'), `${line.pname} ${line.color} ${line.size}`)) await remove(line)
   }
 
-  /** Shipped goods stay ordered; a line without goods goes. */
+  /** Sets the units of a line, never to fewer than were shipped. A line with 0 units is removed. */
   async function setUnits(line: OrderDetail, units: number) {
     if (units < line.sended || units === line.unit) return
     await (units > 0 ? change(line, { unit: units }) : remove(line))
   }
 
-  /** New lines at today's prices, for the specs that were picked of one product. */
+  /** Adds lines at today's prices, for the specs that the user has picked of one product. */
   async function add(picked: readonly PickedSpecLine[]) {
     const id = picked[0]?.id
     if (!id) return
@@ -83,7 +83,7 @@ export function useOrderLines(order: Readonly<Ref<Order | undefined>>, renew: ()
     added.value = [...fresh.reverse(), ...added.value]
   }
 
-  /** What was counted stays until the user gives it up. */
+  /** Reads a product. After a failure the user can try again, and so keep what was counted. */
   async function readProduct(id: number): Promise<Product | undefined> {
     const answer = await $api.postForm(productDetail, { id }).catch((error: unknown) => { if (error instanceof SessionEnded) throw error })
     if (answer?.code === 1) return answer.data

@@ -7,7 +7,7 @@ import { $api } from '@/common'
 
 export interface OrderMoney { money: number | ''; date: string; accountid: number | '' }
 
-/** What the customer pays with a new order, and what of it is waived, each through one of the company's accounts. */
+/** Manages the payment and the waiver that are booked with a new order, each on one of the company's accounts. */
 export function useOrderMoney() {
   const companyAccount = ref<CompanyAccount[]>([])
   const payment = ref<OrderMoney>({ money: '', date: '', accountid: '' })
@@ -21,7 +21,7 @@ export function useOrderMoney() {
     payment.value.accountid = waiver.value.accountid = usual?.id ?? ''
   }
 
-  /** The order's own account is that of the waiver. */
+  /** Returns the fields for the order, whose own account is that of the waiver. */
   function fields(): Pick<OrderForm, 'pay' | 'paydata' | 'free' | 'freedate' | 'accountid' | 'accountname'> {
     const { money, date, accountid } = payment.value
     const { accountid: own } = waiver.value

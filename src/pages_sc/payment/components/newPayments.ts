@@ -2,7 +2,7 @@ import type { NewCustomerPayment, NewOtherPayment } from '@/api/records/payment'
 import type { CompanyAccount } from '@/api/records/system'
 import { accountText } from './paymentCard'
 
-/** An account as new rows start on it. */
+/** The account of a row. */
 export interface Account { id: number; name: string }
 export const toAccount = ({ id, name, account }: CompanyAccount): Account => ({ id, name: accountText({ accountname: name, account }) })
 
@@ -22,14 +22,14 @@ export const newReceipt = (date: string, account?: Account): ReceiptRow => ({
 const wrongIn = ({ date, accountid }: { date: string; accountid: number | '' }) =>
   (!date && 'info.error-tips017') || (!(Number(accountid) > 0) && 'info.error-tips044')
 const nothing = 'info.error-tips068'
-/** The first thing wrong with a batch, row by row. */
+/** Returns the message for the first mistake in a batch. */
 export const wrongOther = (rows: readonly OtherRow[]) => (!rows.length && nothing)
   || rows.map((row) => (!(row.amount >= 1) && 'info.error-tips043') || wrongIn(row)).find(Boolean)
 export const wrongReceipt = (rows: readonly ReceiptRow[]) => (!rows.length && nothing) || rows.map((row) =>
   (!(Number(row.cuid) > 0) && 'info.error-tips037')
     || ([row.pay, row.free, row.back, row.otherBack].every((amount) => !(amount >= 1)) && 'info.error-tips043') || wrongIn(row)).find(Boolean)
 
-/** The days that some records cover, to look for them in a list. */
+/** Returns the first and the last day of some records, to find them in a list. */
 export function daysOf(rows: readonly { date: string }[]) {
   const days = rows.map(({ date }) => date.slice(0, 10)).sort()
   return { start: `${days[0]} 00:00:00`, end: `${days.at(-1)} 23:59:59`, page: 1, limit: -1, order: 'desc' as const }

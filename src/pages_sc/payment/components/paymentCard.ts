@@ -4,14 +4,14 @@ import { moneyText } from '@/plain/money'
 
 export const accountText = ({ accountname, account }: Pick<Payment, 'accountname' | 'account'>) => (accountname && account ? `${accountname}(${account})` : accountname)
 
-/** What a receipt is made of: it may bring money, waive some, or both. */
+/** Returns the amounts of a receipt, which may contain a payment, a waiver, or both. */
 export const figuresOf = (row: CustomerPayment) => [
   [t('payment.free'), row.free], [t('payment.pay'), row.pay], [t('payment.back'), row.backed], [t('payment.ob'), row.otherBack],
 ] as const
-/** "免除￥20.00", all of them when there are several. */
+/** Returns the amounts as a text, such as "免除￥20.00". */
 export const amountText = (row: CustomerPayment) =>
   figuresOf(row).flatMap(([caption, amount]) => (Number(amount) ? `${caption}￥${moneyText(amount)}` : [])).join(' ')
 
-/** The button of a record that may be locked, and what it does. */
+/** Returns the caption of the button that locks or unlocks a record. */
 export const lockText = (plock: number) => t(plock === 1 ? 'system.unlock' : 'system.lock')
 export const flippedLock = (plock: number) => (plock === 1 ? 0 : 1)

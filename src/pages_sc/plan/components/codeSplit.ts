@@ -2,24 +2,24 @@ import type { PlateBundle } from '@/api/process'
 import type { UncodedPlanItem } from '@/api/records/process'
 import { packSize } from '@/plain/quantity'
 
-/** A line of a plan on its way into codes. */
+/** A line of a plan that is split into codes. */
 export interface SplitLine extends UncodedPlanItem {
-  /** Units to code. */
+  /** The units that get codes. */
   realUnit: number
-  /** Full codes, and the units of one more code behind them. */
+  /** The number of full codes, and the units of one further code. */
   count: number
   remainder: number
 }
 
 const whole = (typed: number) => Math.max(0, Math.trunc(typed) || 0)
 
-/** Scrapped units need no codes, unless nothing would be left. */
+/** Returns the units that get codes. Scrapped ones need none, unless no units would be left. */
 export function unitsToCode({ notGeneratedUnit, cancelUnit }: UncodedPlanItem, withoutScrap: boolean): number {
   const left = notGeneratedUnit - (withoutScrap ? cancelUnit : 0)
   return left > 0 ? left : notGeneratedUnit
 }
 
-/** The same line with what was typed, and with counts that hold together: no more is coded than there is. */
+/** Applies the typed values to a line and adjusts the others, so that no more units get codes than there are. */
 export function adjusted<Line extends SplitLine>(line: Line, isAll: boolean, typed: Partial<Pick<SplitLine, 'punit' | 'count' | 'remainder' | 'realUnit'>> = {}): Line {
   const next = { ...line, ...typed }
   const punit = packSize(whole(next.punit))
@@ -33,14 +33,14 @@ export function adjusted<Line extends SplitLine>(line: Line, isAll: boolean, typ
 }
 
 interface Split {
-  /** All units get codes: a rest of at most `joined` units goes onto the last one, a larger one gets its own. */
+  /** Whether all units get codes. A rest of at most `joined` units is added to the last code, a larger one gets its own. */
   isAll: boolean
   joined: number
-  /** Else the line's remainder gets one or stays without. */
+  /** Without `isAll`: whether the line's remainder gets a code. */
   withRemainder: boolean
 }
 
-/** Codes of how many units each, and how many of them. The last full one stands alone, for it may take the rest. */
+/** Returns the codes by their units, with the number of copies. The last full one is separate, since it may take the rest. */
 export function splitIntoCodes({ realUnit, punit, count, remainder }: Pick<SplitLine, 'realUnit' | 'punit' | 'count' | 'remainder'>, { isAll, joined, withRemainder }: Split) {
   const codes = count > 0 ? [{ unit: punit, copies: count - 1 }, { unit: punit, copies: 1 }] : [{ unit: 0, copies: 1 }]
   const rest = realUnit - punit * count
@@ -53,7 +53,7 @@ export function splitIntoCodes({ realUnit, punit, count, remainder }: Pick<Split
   return codes.filter(({ unit, copies }) => unit > 0 && copies > 0)
 }
 
-/** A whole plate for each product: a bundle per line, at its colour's row and its size's column. */
+/** Returns a whole plate for each product. Each line is a bundle, in the row of its colour and the column of its size. */
 export function platesOf(lines: readonly Pick<SplitLine, 'pid' | 'spid' | 'color' | 'size' | 'punit'>[], packWord: string) {
   const products = [...new Set(lines.map(({ pid }) => pid))]
   return products.map((pid) => {

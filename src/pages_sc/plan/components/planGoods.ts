@@ -3,7 +3,7 @@ import { specName } from '@/plain/records'
 
 export interface PlannedProduct { name: string; specs: { name: string; unit: number }[] }
 
-/** What a plan makes: of each product its specs size by size, as the workshop cuts them. */
+/** Returns the products of a plan. Their specs are ordered by size, as the workshop cuts them. */
 export const plannedProducts = ({ product, productInfo }: Pick<Plan, 'product' | 'productInfo'>): PlannedProduct[] =>
   product.map(({ pname, pnumber, sizes, colors }) => ({
     name: `${pname}[${pnumber}]`,

@@ -1,7 +1,7 @@
 import type { Process } from '@/api/records/process'
 import { round } from '@/plain/money'
 
-/** A total rate, split into the two piece rates by their ratio. */
+/** Splits a total rate into the two piece rates, by their ratio. */
 export function ratesOf({ money, per1, per2 }: Pick<Process, 'money' | 'per1' | 'per2'>) {
   const parts = Number(per1) + Number(per2)
   const share = parts ? Number(money) / parts : 0

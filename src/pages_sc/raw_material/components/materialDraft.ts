@@ -2,13 +2,13 @@ import { json } from '@/api/endpoint'
 import type { MaterialForm } from '@/api/material'
 import type { MaterialDetail, MaterialSpec } from '@/api/records/material'
 
-/** The values of either dimension that a material can have. */
+/** How many values a material can have in each dimension. */
 export const mostValues = 10
 
 /** A spec that was just built has no id yet. */
 export type SpecDraft = Omit<MaterialSpec, 'id'> & { id: number | '' }
 
-/** A raw material as its form holds it. */
+/** Returns the form of a new raw material. */
 export const newMaterial = () => ({
   number: '', name: '', supply: '' as number | '', cate: '' as number | '', barCode: '', packing: '', price: 0, pinpai: '', chandi: '',
   remark: '', inter: 0 as 0 | 1, img: [] as string[], spec1: [] as string[], spec2: [] as string[], specs: [] as SpecDraft[],
@@ -24,16 +24,16 @@ export function draftOf(material: MaterialDetail): MaterialDraft {
   }
 }
 
-/** The dash stands there with one value, too. */
+/** Identifies a spec. The dash is there even with a single value. */
 export const resultOf = ({ spec1, spec2 }: Pick<MaterialSpec, 'spec1' | 'spec2'>) => `${spec1}-${spec2}`
 
-/** Every value of the one dimension with every value of the other. */
+/** Builds a spec for every value of the first dimension with every value of the second. */
 export function builtSpecs({ spec1, spec2, barCode, price }: MaterialDraft): SpecDraft[] {
   const orNone = (values: string[]) => (values.length ? values : [''])
   return orNone(spec1).flatMap((one) => orNone(spec2).map((other) => ({ id: '', spec1: one, spec2: other, barCode, price, img: [] })))
 }
 
-/** The text, or with the first number behind it that makes it new; nothing when there are too many like it. */
+/** Returns the text, with a number behind it if it is taken, or `undefined` if all numbers up to 10 are taken, too. */
 export const freeValue = (text: string, values: readonly string[]) =>
   [text, ...Array.from({ length: 10 }, (_, at) => `${text}${at + 1}`)].find((value) => !values.includes(value))
 

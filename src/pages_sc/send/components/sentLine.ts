@@ -6,7 +6,7 @@ import { needed } from '@/composables/useSave'
 
 const changeable = ({ unit, cancelUnit, wid, posData }: SendDetail) => [unit, cancelUnit, wid, posData]
 
-/** Before a line of a shipment is corrected in a panel: ends the save if a colleague has changed the line since it was opened. */
+/** Stops saving a line of a shipment if a colleague has changed it since the panel was opened. */
 export async function expectSameLine(line: SendDetail, close: () => void) {
   const { data } = await needed($api.postForm(listSendDetail, { sdid: line.sdid, page: 1, limit: -1 }))
   const now = data.find(({ id }) => id === line.id)

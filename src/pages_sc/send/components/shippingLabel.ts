@@ -3,7 +3,7 @@ import type { PrintItem } from '@/api/records/label'
 import type { Product } from '@/api/records/product'
 import { $user, t } from '@/common'
 
-/** Where goods go, as it stands on their label. */
+/** The receiver of goods, as the label shows it. */
 export interface Receiver {
   area: string
   username: string
@@ -12,12 +12,12 @@ export interface Receiver {
   remark: string
 }
 
-/** The label has room for one carrier. */
+/** Returns the receiver for a contact. The label has room for one carrier only. */
 export const receiverOf = (contact?: Partial<Pick<ContactForm, 'address' | 'name' | 'phone' | 'transport'>>): Omit<Receiver, 'remark'> => ({
   area: contact?.address ?? '', username: contact?.name ?? '', telephone: contact?.phone ?? '', trans: contact?.transport?.split(',')[0] ?? '',
 })
 
-/** `packs` stands on the label; printed are `copies`. */
+/** Returns a label. `packs` is the number that it shows, `copies` how many are printed. */
 export const shippingLabel = (receiver: Receiver, packs: number, copies: number, goods?: Pick<Product, 'name' | 'number'>): PrintItem => ({
   pname: goods?.name ?? '',
   pnumber: goods?.number ?? '',

@@ -2,19 +2,19 @@ import { $ScanEquip, $user, t } from '@/common'
 import type { TextKey } from '@/locale'
 import { storage } from '@/shell/storage'
 
-/** One thing that the user sets for this device alone. */
+/** A setting that applies only to this device. */
 export interface Preference {
   label: TextKey
-  /** Where the device keeps it. */
+  /** The key under which the device stores it. */
   key: string
   value: number
-  /** Puts a choice into force. */
+  /** Applies a choice. */
   take: (value: number) => void
   choices: [value: number, text: string][]
   employeesOnly?: boolean
 }
 
-/** What is in force now, with the texts of the language in use. */
+/** Returns the current settings, with their texts in the user's language. */
 export function readPreferences(): Preference[] {
   const [all, open, close] = [t('system.all'), t('system.open'), t('system.close')]
   const sounds: Preference['choices'] = [[1, t('my.music01')], [2, t('my.music02')], [3, close]]

@@ -4,10 +4,10 @@ import type { WarehouseArea, WarehousePosition } from '@/api/records/stock'
 export interface Series { prefix: string; start: number | ''; count: number | '' }
 export const series = (): Series => ({ prefix: '', start: '', count: '' })
 
-/** More would only come of a slip, and stop the phone. */
+/** The most names that can be made. More can only be a typing mistake, and would freeze the phone. */
 const most = 100_000
 
-/** How many names a series has; none until it is filled in. */
+/** Returns how many names a series has, 0 until it is filled in. */
 const length = ({ prefix, start, count }: Series) => (prefix && start !== '' ? Number(count) : 0)
 export const isTooLong = (areas: Series | undefined, positions: Series) =>
   Math.max(1, areas ? length(areas) : 1) * Math.max(1, length(positions)) > most
@@ -15,6 +15,6 @@ export const isTooLong = (areas: Series | undefined, positions: Series) =>
 const names = (one: Series) => Array.from({ length: length(one) }, (_, at) => `${one.prefix}${Number(one.start) + at}`)
 
 export const positionsOf = (positions: Series): WarehousePosition[] => names(positions).map((name) => ({ name }))
-/** Every area gets the same positions. */
+/** Makes areas, each with the same positions. */
 export const areasOf = (areas: Series, positions: Series): WarehouseArea[] =>
   names(areas).map((name) => ({ name, detail: positionsOf(positions) }))

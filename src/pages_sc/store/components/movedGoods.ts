@@ -11,7 +11,7 @@ import { packText } from '@/plain/quantity'
 
 type Moved = [packs: number, loose: number, units: number]
 
-/** "10.5元/双 | 12双/件", without the price for whoever may not see it. */
+/** Returns "10.5元/双 | 12双/件", or only the pack size without `showPrice`. */
 export const packLine = ({ price, unit }: { price: number | null; unit: number }, showPrice: boolean) =>
   (showPrice ? `${price || 0}${t('system.currency')}/${$user.unit} | ` : '') + packText({ unit, basePack: $user.unit, packing: $user.pack })
 
@@ -20,11 +20,11 @@ const line = (caption: string, priceCaption: TextKey, moved: Moved, price: numbe
   ...price === false ? [] : [[t(priceCaption), `￥${round(moved[2] * price, 4)}`] as const],
 ]
 export const cameIn = (moved: Moved, price: number | false) => line(t('store.enter'), 'store.enterTotalPrice', moved, price)
-/** The server counts what left below zero. */
+/** Returns the line for goods that left, which the server sends as negative numbers. */
 export const wentOut = (moved: Moved, price: number | false, caption: TextKey = 'store.exit') =>
   line(t(caption), 'store.exitTotalPrice', moved.map((amount) => -amount || 0) as Moved, price)
 
-/** How much a movement moved, and what that is worth. */
+/** Returns the lines for a movement's quantity and its value. */
 export function movedLines(record: StockRecord, showPrice: boolean): CardLine[] {
   const { srAmount, srParts, srunit, srStateAmount = 0, srStateParts = 0, srstateunit = 0, oper } = record
   const moved: Moved = [srAmount, srParts, srunit]
@@ -38,8 +38,8 @@ export function movedLines(record: StockRecord, showPrice: boolean): CardLine[] 
 export const isScanOut = ({ oper }: StockRecord) => isValue(oper, 'store.scanExit')
 
 /**
- * Whether a movement is no longer in the books. Looked for on its own day, or on any where the phone does not know that one:
- * its clock may be wrong.
+ * Resolves with whether a movement was cancelled. Searches the day of the movement. If the phone does not know that, it searches
+ * all days, since the phone's own clock may be wrong.
  */
 export function isCancelled({ id, pname, date }: { id: number; pname: string; date?: string }): Promise<boolean> {
   const day = date?.slice(0, 10)

@@ -9,7 +9,7 @@ interface ReportColumn { label: TextKey; text: (row: StockReportDetailRow) => st
 const column = (label: TextKey, packs: Figure, loose: Figure, units: Figure): ReportColumn =>
   ({ label, text: (row) => $common.changeNumberDesc(row[packs] ?? 0, row[loose] ?? 0, row[units] ?? 0) })
 
-/** What the stock report can tell of a spec. Devices store which ones they hide by their places: new ones go to the end. */
+/** The figures that the stock report can show of a spec. Devices store the hidden ones by position, so add new ones at the end. */
 export const reportColumns: readonly ReportColumn[] = [
   column('store.totalEnter', 'inStockAmount', 'inStockParts', 'inStock'),
   column('store.totalExit', 'outStockAmount', 'outStockParts', 'outStock'),

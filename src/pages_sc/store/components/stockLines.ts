@@ -12,16 +12,16 @@ export interface StockLine extends Count {
   goods: Goods & Packing & { img: string[] }
   price: number
   remark: string
-  /** What lies in each warehouse. */
+  /** The stock in each warehouse. */
   stocks: SpecStock[]
-  /** Where it is booked. Until one is chosen that is the first warehouse of all. */
+  /** The id of the line's warehouse. Until the user has chosen one, the first warehouse counts. */
   wid: number | ''
 }
 
 let lastKey = 0
 export const nextKey = () => ++lastKey
 
-/** Who counts in units picks units, everybody else picks packs. */
+/** Returns a line for picked goods. Users who count in units have picked units, all others packs. */
 export function stockLine({ id, spid, name, number, color, size, img, punit, packing, basePack, price, wid, count }: PickedSpecLine, mode: number): StockLine {
   return {
     key: nextKey(), pid: id, spid, goods: { pname: name, pnumber: number, color, size, img, punit, packing, basePack }, price, remark: '', stocks: [], wid,
@@ -32,7 +32,10 @@ export function stockLine({ id, spid, name, number, color, size, img, punit, pac
 export const unitsOf = ({ count, num, goods }: StockLine) => totalUnits(count, num, goods.punit)
 export const ownWarehouse = ({ stocks, wid }: StockLine) => stocks.find(({ id }) => sameId(id, wid)) ?? stocks[0]
 
-/** Lines with units and a warehouse. What leaves is no more than lies there, all lines together, unless that may go below zero. */
+/**
+ * Returns the lines that can be booked. They have units and a warehouse. If goods leave, the stock must suffice for all lines
+ * together, unless the warehouse may go below zero.
+ */
 export function bookable(lines: readonly StockLine[], warehouseOf: (line: StockLine) => SpecStock | undefined, isOut: boolean): StockLine[] {
   const taken = new Map<string, number>()
   return lines.filter((line) => {

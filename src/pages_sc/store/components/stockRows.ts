@@ -18,7 +18,7 @@ export interface StockRow extends Quantity {
 
 export function stockRow({ id, pnumber, pname, color, size, unit, punit }: BookedStock): StockRow {
   const parts = splitUnits(unit, punit)
-  // Less than a pack is told in units already.
+  // Less than a pack already shows in units.
   const total = $user.buyType === 1 && parts.packs ? `,${t('system.sumTo')}${unit}${$user.unit}` : ''
   return {
     id, pname, name: `[${pnumber}]${pname}`, spec: specName({ color, size }), punit,
@@ -26,7 +26,7 @@ export function stockRow({ id, pnumber, pname, color, size, unit, punit }: Booke
   }
 }
 
-/** All rows together, with their number: "3件7双 (4)". Loose units stay loose, however many they are. */
+/** Returns the total of all rows, with their number: "3件7双 (4)". Loose units are never converted to packs. */
 export function stockTotal(rows: readonly StockRow[]): string {
   const all = (part: keyof Quantity) => sum(rows.map((row) => row[part]))
   const [packs, loose] = [all('packs') + $user.pack, all('loose') + $user.unit]

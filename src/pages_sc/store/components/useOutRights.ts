@@ -1,7 +1,7 @@
 import { $common, $Show, $user, t } from '@/common'
 import { usePage } from '@/shell/pages'
 
-/** Some companies let goods leave by sales only. Whoever may not sell is sent back from pages that take goods out. */
+/** Returns how the user may take goods out. Some companies allow only sales: users who may not sell are sent back. */
 export function useOutRights() {
   const page = usePage()
   const maySell = $user.checkLimits('stockOutSend')

@@ -15,29 +15,29 @@ import { sameId } from '@/plain/records'
 import { bookable, nextKey, ownWarehouse, stockLine, unitsOf, type StockLine } from './stockLines'
 
 interface Options {
-  /** All goods leave from this one. Without it each line has a warehouse of its own. */
+  /** The warehouse that all goods leave from. Without it, each line has its own. */
   source?: () => WarehouseChoice | undefined
-  /** No more can be booked than lies there. */
+  /** Goods leave the stock, so no more can be booked than there is. */
   isOut?: boolean
   checks?: () => string | undefined | false
   send: (lines: StockLine[]) => Sending<Booking>
   toast: () => TextKey
-  /** Where `send` may send them. */
+  /** The endpoints that `send` may use. */
   adds: readonly Endpoint<Booking, unknown>[]
-  /** Hears what was booked, and says whether the same lines are booked once more, such as out after in. */
+  /** Called with the booked lines. Returns whether they must be booked once more, such as out after in. */
   goesOn?: (booked: StockLine[]) => boolean
 }
 
-/** What all bookings by hand carry: their moment, and as a rule their type. */
+/** The fields of all bookings by hand: their time, and usually their type. */
 interface Booking { date: string; oper?: string }
 
 type Search = [key: 'id' | 'barCode', value: string]
 
-/** Goods that are booked by hand: scanned or picked, counted, and saved at once. What could not be booked stays on the form. */
+/** Manages goods that are scanned or picked, counted, and then booked together. Lines that could not be booked stay on the form. */
 export function useStockLines({ source, isOut = false, checks, send, adds, toast, goesOn }: Options) {
   const lines = ref<StockLine[]>([])
   const mode = Number($user.buyType)
-  /** Opens the product picker, with what was scanned if that comes in several specs. */
+  /** The product picker. It also opens after a scan if the product has several specs. */
   const picker = ref<{ openDialog: (...search: Partial<Search>) => void }>()
 
   function warehouseOf(line: StockLine): SpecStock | undefined {
@@ -46,7 +46,7 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     return from && { ...from, stock: line.stocks.find(({ id }) => sameId(id, from.id))?.stock ?? 0 }
   }
 
-  /** Settles with whether all of it came. */
+  /** Reads the stock for some lines, and resolves with whether all of it could be read. */
   async function readStock(wanted: readonly StockLine[] = lines.value): Promise<boolean> {
     const answers = await $api.postAll(getSpecStock, wanted.map(({ pid, spid }) => ({ pid, spid })))
     const refused = answers.find((answer) => answer?.code !== 1)
@@ -110,13 +110,13 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
           && goods.some(({ pid, spid }) => sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0))),
       name: ({ date, pname, color, size, srunit }) => `${date} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
       made: (records) => (records.length ? true : undefined),
-      // The moment tells a booking from others.
+      // The time identifies a booking.
       isUnique: true,
     },
     get toast() { return toast() },
     delay: 0,
     stays: true,
-    // What was changed since is still to be booked. Keys begin anew after a restart: other goods may have the same one.
+    // Lines that were changed since are still to be booked. Keys start again after a restart, so the goods must match, too.
     wasSaved: (_sent, _record, goods) => {
       const former = lines.value.filter((line) => goods.some(({ key, pid, spid, units }) =>
         key === line.key && sameId(pid, line.pid) && sameId(spid, line.spid) && units === unitsOf(line)))
@@ -125,7 +125,7 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     then: () => (goesOn?.(booked) ? save() : clear()),
   })
 
-  /** What was booked goes; the rest stays for the user to correct. */
+  /** Removes the booked lines. The others stay for the user to correct. */
   async function clear() {
     lines.value = lines.value.filter((line) => unitsOf(line) && !booked.includes(line))
     if (!lines.value.length) return

@@ -1,4 +1,4 @@
 import type { Supplier } from '@/api/records/material'
 
-/** Province, city, district and street in one. */
+/** Returns province, city, district and street as one text. */
 export const placeOf = ({ district, address }: Supplier) => [...district, address].join('')

@@ -10,8 +10,8 @@ const limit = 10
 type ListName = 'orderDetail' | 'returnDetail' | 'payData' | 'backData'
 
 /**
- * What a supplier is owed, and the four lists behind it. They come in one answer, and each goes on by itself when its end
- * is reached.
+ * Reads what a supplier is owed, and the four lists behind it. The first answer contains all of them. After that, each list reads
+ * its next rows when the user reaches its end.
  */
 export function useStatement(id: number) {
   const statement = shallowRef<SupplierStatement>()
@@ -38,7 +38,7 @@ export function useStatement(id: number) {
     return answer.data
   }
 
-  /** One field with its value, or several at once, as the search bar says it. */
+  /** Searches by one field and its value, or by several fields at once, as the search bar sends them. */
   async function search(change?: string | object, value?: FieldValue) {
     Object.assign(searchBox, typeof change === 'string' ? { [change]: value } : change)
     if (!(id > 0)) return

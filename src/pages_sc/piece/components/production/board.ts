@@ -10,7 +10,7 @@ type BundleState = 0 | 1 | 2 | 3
 
 type ScannedStep = ScannedBundle['processes'][number]
 
-/** A process of one bundle, and what the worker is about to book of it. */
+/** A process of one bundle, and what the worker is about to book on it. */
 export interface Step extends ScannedStep {
   siid: number
   isSelected: boolean
@@ -24,7 +24,7 @@ export interface Bundle extends Omit<ScannedBundle, 'processes'> {
   progress: string
   steps: Step[]
 }
-/** A process over the whole code, with its units by size. */
+/** A process of the whole code, with its units by size. */
 export interface CodeProcess extends ScannedProcess { sizes: [size: string, units: number][] }
 
 /** What is booked in one request: units of a process on one or more bundles. */
@@ -37,12 +37,12 @@ export interface Board extends Pick<ManufactureScanAnswer, 'siid' | 'scanSiid' |
 }
 
 const done = ({ unit, failUnit }: ScannedProcess) => unit - failUnit
-/** Below 0 when too much was made. */
+/** Returns the units that are still to be made, below 0 if too many were made. */
 export const missing = (step: ScannedProcess) => step.maxUnit - done(step)
 export const canScrap = (step: ScannedProcess) => done(step) > 0
 const offered = (step: ScannedProcess, mode: Mode) => (mode ? done(step) : missing(step))
 
-/** What the company lets its workers make beyond the plan. */
+/** Returns how many units workers may make beyond the plan. */
 function extra(maxUnit: number): number {
   const { ManufactureCodeLimit: kind, ManufactureCodeLimitValue: value } = $user
   return Math.max(0, kind === 2 ? Math.trunc(value) : kind === 3 ? round(maxUnit * value / 100, 0) : 0)
@@ -62,7 +62,7 @@ function progressOf(steps: ScannedStep[]): string {
   return `${moneyText(total && 100 * sum(steps.map((step) => Math.min(done(step), step.maxUnit))) / total)}%`
 }
 
-/** Bundles without a process in use have nothing to book, and are left out. */
+/** Reads a bundle. Leaves out bundles without a process in use, since there is nothing to book. */
 function readBundle({ processes, ...bundle }: ScannedBundle, mode: Mode): Bundle | [] {
   const used = processes.filter(({ enable }) => enable === 1)
   if (!used.length) return []
@@ -80,7 +80,7 @@ function readProcess(process: ScannedProcess, bundles: Bundle[]): CodeProcess {
   return { ...process, sizes: [...sizes] }
 }
 
-/** The bundles of a scanned code with their processes, and what is about to be booked on them. */
+/** Reads the bundles of a scanned code, with their processes and the units that can be booked. */
 export function readBoard({ data, processes, siid, scanSiid, number, msnumber }: ManufactureScanAnswer, mode: Mode): Board {
   const bundles = data.flatMap((bundle) => readBundle(bundle, mode))
   const [first] = data
@@ -98,7 +98,7 @@ export function selectAll(bundles: readonly Bundle[], on: boolean, mode: Mode) {
   for (const step of stepsOf(bundles)) step.isSelected = on && (mode ? canScrap(step) : step.complete !== 1)
 }
 
-/** Another mode counts other things: nothing of what was chosen holds. */
+/** Clears what the user has chosen, since another mode counts other units. */
 export function startMode(bundles: readonly Bundle[], mode: Mode) {
   for (const step of stepsOf(bundles)) Object.assign(step, { isSelected: false, count: offered(step, mode) })
 }
@@ -108,8 +108,8 @@ export function setCount(step: Step, count: number, mode: Mode) {
 }
 
 /**
- * What was chosen and typed stays on every process on which nothing was booked since. The others offer what is left, or
- * nothing while it is open (`isUnsure`) whether that was the very booking that the user would repeat.
+ * Keeps what the user has chosen and typed for each process without a new booking. The others offer the units that are left.
+ * If `isUnsure`, they offer none: the new booking may be the one that the user is about to repeat.
  */
 export function keepChoices(now: Board, before: Board, isUnsure: boolean) {
   const key = ({ siid, process, maxUnit, unit, failUnit }: Step) => [siid, process, maxUnit, unit, failUnit].join()
@@ -120,7 +120,7 @@ export function keepChoices(now: Board, before: Board, isUnsure: boolean) {
   }
 }
 
-/** One booking for each process, without the steps that have nothing to book. */
+/** Returns one booking for each process, without the steps that have nothing to book. */
 export function bookingsOf(steps: readonly Step[]): Booking[] {
   const byProcess = new Map<number, Booking['data']>()
   for (const { process, siid, count } of steps) {

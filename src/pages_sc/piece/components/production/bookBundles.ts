@@ -7,12 +7,12 @@ import { to } from '@/composables/useSave'
 import { hideToast } from '@/shell/overlay'
 import type { Booking, Mode } from './board'
 
-/** All that is booked on a code. */
+/** The subject of all bookings on a code, see `subjectOf`. */
 export const workOn = (siid: number) => subjectOf(scanQrCodeConfirm, siid)
 
-/** Sends bookings at once. Each may be refused or lost on its own, and the others hold all the same. */
+/** Sends all bookings at the same time. If one is refused or lost, the others still count. */
 export async function bookBundles(siid: number, fail: Mode, bookings: readonly Booking[]) {
-  // The code was read right before: what is left on it is known.
+  // The code has just been read, so it is known whether earlier bookings have arrived.
   journal.about(workOn(siid)).forEach(journal.strike)
   const answers = await Promise.all(bookings.map(({ process, data, unit }) =>
     journal.send(to(scanQrCodeConfirm, { siid, process, fail, data: json(data), unit }), `${workOn(siid)}/${process}`).catch((error: unknown) => {
@@ -21,7 +21,7 @@ export async function bookBundles(siid: number, fail: Mode, bookings: readonly B
     })))
   const refusals = answers.flatMap((answer) => (answer && answer.code !== 1 ? answer.msg || t('system.fail') : []))
   const isLost = answers.includes(undefined)
-  // The page says it.
+  // The page itself tells the user.
   if (isLost) hideToast()
   return { rows: answers.flatMap((answer) => (answer?.code === 1 ? answer.data.data : [])), refusal: [...new Set(refusals)].join('\n'), isLost }
 }

@@ -1,7 +1,7 @@
 import type { PlateBundle } from '@/api/process'
 import type { SpecGrid } from '@/components/pickers/useSpecGrid'
 
-/** A plate as the server keeps it for the user, by product: the first row names the sizes, each other one a colour. */
+/** The user's last plate of a product, as the server stores it. The first row contains the sizes, each other row a colour. */
 export type StoredPlate = { label: string; size: { label: string; count: number }[] }[]
 
 export function fillPlate(grid: SpecGrid, [head, ...rows]: StoredPlate = []) {
@@ -13,7 +13,7 @@ export function storedPlate({ sizes, mixList }: SpecGrid, headLabel: string): St
   return [row(headLabel, []), ...mixList.map(({ color, cells }) => row(color, cells.map(({ count }) => Math.max(0, count))))]
 }
 
-/** The bundles that are cut from a plate, numbered colour by colour or size by size: 1扎, 2扎, … */
+/** Returns the bundles of a plate, numbered colour by colour or size by size: 1扎, 2扎, … */
 export function bundlesOf({ mixList }: SpecGrid, isBySize: boolean, word: string): PlateBundle[] {
   const bundles = mixList.flatMap(({ cells }, row) => cells.flatMap(({ spec, count: punit }, col) =>
     (spec && punit > 0 ? { sid: spec.id, punit, copies: 1 as const, row, col } : [])))
@@ -28,11 +28,11 @@ const compare = (one: Key, other: Key): number => {
 }
 const sortBy = (texts: readonly string[], key: (text: string) => Key) => [...texts].sort((one, other) => compare(key(one), key(other)))
 
-/** 红-2 before 红-10. */
+/** Sorts colours by their numbers, too: 红-2 before 红-10. */
 export const sortColors = (colors: readonly string[]) =>
   sortBy(colors, (color) => [color.split('-')[0]!, parseInt(color.split('-')[1] ?? '') || 0])
 
-/** 2XL after XL and L, in the order of the letters in the company's own sizes; others come first. */
+/** Sorts sizes by their letters, in the order of the company's own sizes: 2XL comes after XL and L. Unknown letters come first. */
 export function sortSizes(sizes: readonly string[], preset: readonly string[]): string[] {
   const letters = [...new Set(preset.map((size) => size.replace(/\d/g, '')))]
   return sortBy(sizes, (size) => {

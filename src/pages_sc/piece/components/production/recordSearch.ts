@@ -7,7 +7,7 @@ import { presetRange, wholeDays } from '@/plain/periods'
 
 type Query = Partial<Record<string, string>>
 
-/** What a page of totals opens its records with; they cannot be searched further. */
+/** Returns the conditions with which a page of totals opens its records. These cannot be searched further. */
 export function openedWith({ id, pid, snumber, color, size, time, start, end, eid, prname, pnumber }: Query): ManufactureScanSearch | undefined {
   const days = presetRange(time)
   if (id) return { prid: id, pid, snumber, displayAll: 1, color, size, ...days && wholeDays(days) }
@@ -37,7 +37,7 @@ export const sortChoices = () => [
   { label: t('product.name'), value: 'pname' },
 ]
 
-/** `isNamed`: what is looked for is known, whenever it was booked. */
+/** `isNamed`: the page was opened for certain records, so the usual period does not apply. */
 export const filters = (isNamed: boolean): FilterEntry[] => [
   { label: 'showTime', value: isNamed ? '' : usualPeriod() },
   { label: 'showEmps', key: 'eid' }, 'showCalculated', 'showProcess', 'showPC', 'showTag', 'showRoles',

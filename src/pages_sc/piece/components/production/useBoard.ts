@@ -6,7 +6,7 @@ import { journal } from '@/common/journal'
 import { bookBundles, workOn } from './bookBundles'
 import { keepChoices, readBoard, startMode, type Board, type Booking, type Mode } from './board'
 
-/** The board of a scanned code: which bundle and which processes are in sight, and what is booked from it. */
+/** Manages the board of a scanned code: the bundles and processes in sight, and the bookings. */
 export function useBoard() {
   const board = ref<Board>()
   const mode = ref<Mode>(0)
@@ -20,10 +20,10 @@ export function useBoard() {
   const shown = computed(() => board.value?.bundles.filter(({ prids }) => !filter.value || prids.includes(filter.value)) ?? [])
   let code = ''
   let isBusy = false
-  /** Something was booked since, or perhaps was. Nothing is booked on such figures. */
+  /** Set when something was, or may have been, booked since the board was read. It must be read again before the next booking. */
   let isOutdated = false
 
-  /** Settles with the reason when there is nothing to show. */
+  /** Reads the board of a code. Resolves with the reason if the server refuses. */
   async function read(text: string): Promise<string | undefined> {
     const answer = await $api.postForm(scanQrCode, { code: text })
     if (answer.code !== 1) return answer.msg || t('system.fail')
@@ -42,7 +42,7 @@ export function useBoard() {
     void $Show.tell(t('app.readBeforeSaving'))
   }
 
-  /** Settles with whether the board is up to date. One that was closed meanwhile stays closed. */
+  /** Reads the board again, and resolves with whether it is up to date. A closed board stays closed. */
   async function reload(): Promise<boolean> {
     if (!board.value) return false
     isOutdated = true
@@ -51,7 +51,7 @@ export function useBoard() {
     return !refusal
   }
 
-  /** Settles with what was booked, or with nothing when not all of it was. */
+  /** Books units. Resolves with the new records, or with `undefined` if a part was not booked. */
   async function book(bookings: readonly Booking[]): Promise<BookedBundle[] | undefined> {
     if (isBusy) return
     if (isOutdated) return void await reload()

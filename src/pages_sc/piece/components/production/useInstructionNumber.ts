@@ -1,9 +1,9 @@
 import { reactive, ref } from 'vue'
 import { useServerStore } from '@/composables/useServerStore'
 
-/** All of it is the company's: whoever makes codes counts on from the others. */
+/** The company's counters, which all users share. */
 interface Counters {
-  /** 1 = numbers count up by themselves. */
+  /** 1 = numbers count up automatically. */
   manufactureCode_mix_initEnable: number
   /** 1 = one count for all products. */
   manufactureCode_mix_pop_state: number
@@ -13,12 +13,12 @@ interface Counters {
 }
 type Switch = 'manufactureCode_mix_initEnable' | 'manufactureCode_mix_pop_state'
 
-/** An instruction number that goes on from the last one, if the company wants it. */
+/** Provides an instruction number that continues from the last one, if the company has switched that on. */
 export function useInstructionNumber(productId: () => number | '') {
   const store = useServerStore(1, { masked: true })
   const number = ref('')
   const switches = reactive<Record<Switch, 0 | 1>>({ manufactureCode_mix_initEnable: 0, manufactureCode_mix_pop_state: 0 })
-  /** Only these are stored. */
+  /** The switches that the user has changed. Only these are stored. */
   const tapped = new Set<Switch>()
   const read = readSwitches()
 
@@ -28,7 +28,7 @@ export function useInstructionNumber(productId: () => number | '') {
     for (const name of names) if (!tapped.has(name)) switches[name] = Number(stored?.[name]) ? 1 : 0
   }
 
-  /** The next number of the chosen product. */
+  /** Fills in the next number of the chosen product. */
   async function fill() {
     const id = productId()
     await read
@@ -45,7 +45,7 @@ export function useInstructionNumber(productId: () => number | '') {
     if (name === 'manufactureCode_mix_pop_state') void fill()
   }
 
-  /** The number was used. */
+  /** Counts up after the number was used. */
   async function countUp() {
     const id = productId()
     const changed: Partial<Counters> = Object.fromEntries([...tapped].map((name) => [name, switches[name]]))

@@ -7,7 +7,7 @@ import { presetRange, wholeDays } from '@/plain/periods'
 
 type Query = Partial<Record<string, string>>
 
-/** What a page of totals opens its records with; they cannot be searched further. */
+/** Returns the conditions with which a page of totals opens its records. These cannot be searched further. */
 export function fixedConditions({ pid, prid, time, start, end, eid, prname, pnumber, snumber, color, size }: Query): ProcessScanSearch | undefined {
   if (pid && prid) {
     const days = presetRange(time)
@@ -40,7 +40,7 @@ export const sortChoices = () => [
   { label: t('system.price'), value: 'price1' },
 ]
 
-/** `isNamed`: what is looked for is known, whenever it was booked. */
+/** `isNamed`: the page was opened for certain records, so the usual period does not apply. */
 export const filters = (isNamed: boolean): FilterEntry[] => [
   { label: 'showTime', value: isNamed ? '' : usualPeriod() },
   'showPC', { label: 'showEmps', key: 'eid' }, 'showProcess', 'showTag', 'showColor', 'showSize', 'showComplete', 'showCalculated',

@@ -7,7 +7,7 @@ export interface Shifts { day: readonly [string, string]; mid: string; night: re
 
 const usual: Shifts = { day: ['07:00:00', '19:00:00'], mid: '11:00:00', night: ['19:00:00', '07:00:00'] }
 
-/** The company's times, as far as it has set them. */
+/** Returns the company's shift times, with the usual ones for those that it has not set. */
 export function shiftsOf({ day, mid, night }: ShiftTimes = {}): Shifts {
   const pair = ([first, last]: readonly string[] = [], [start, end]: Shifts['day']): Shifts['day'] =>
     (last === undefined ? [start, end] : [first || start, last || end])
@@ -32,7 +32,7 @@ export function shiftPeriod(day: string, shift: Shift, { day: [start, end], mid,
   }
 }
 
-/** The shift that a period is; none for days and times of the user's own. */
+/** Returns the shift that a period matches, or `undefined` if the user has chosen other days or times. */
 export const shiftIn = ({ start, end }: DayRange, shifts: Shifts) => shiftNumbers.find((shift) => {
   const period = shiftPeriod(start.slice(0, 10), shift, shifts)
   return period.start === start && period.end === end

@@ -7,11 +7,11 @@ import { useAction } from '@/composables/useAction'
 import type PieceEditPanel from '@/flows/work/PieceEditPanel.vue'
 
 type Row = ProcessScanRecord
-/** As the question before a change names them. */
+/** Names a record in the question before a change. */
 const nameOf = ({ number, processName, ename }: Row) => `${number} ${processName} ${ename}`
 const named = 5
 
-/** What may be changed about booked pieces. Wages and totals follow, so all that is shown is read again. */
+/** Provides the changes to booked pieces. They also change wages and totals, so everything on the page is read again. */
 export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEditPanel> | null>>, reload: () => void) {
   const maxNumber = ref(0)
   async function edit(present: number, max: number, save: (count: number) => unknown) {
@@ -40,7 +40,7 @@ export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEd
     maxNumber,
     editUnit: (row: Row) => edit(row.unit, 0, (unit) => saveUnit([row, unit])),
     editChecked: (row: Row) => edit(row.checkUnit, row.checkUnit + row.failUnit, (unit) => saveChecked([row, unit])),
-    /** The office prints the bag label. */
+    /** Asks the office to print the bag label. */
     askOffice: useAction({
       endpoint: setNeedTprint, fields: ({ id }: Row) => ({ id }), toast: 'info.handle-succ', reread: reload,
     }),

@@ -5,23 +5,23 @@ import type { DayRange } from '@/plain/periods'
 
 export interface WageSummary {
   period: DayRange
-  /** Whose work it is. */
+  /** The names of the employees. */
   names: string
   sums: OutputRow
   rows: (OutputRow & { label: string })[]
-  /** The wages that may be seen, at the first and at the second price. */
+  /** Whether the user may see the wages at the first and at the second price. */
   hasMoney: boolean
   hasSecond: boolean
 }
 
 const headHeight = 260
 const rowHeight = 125
-/** Phones refuse pictures of many megapixels. */
+/** Higher pictures are drawn with half the resolution, since phones refuse too many megapixels. */
 const sharpUpTo = 3000
-/** An icon that is late stays out of the picture. */
+/** How long to wait for an icon, in milliseconds. A late one is left out. */
 const iconTime = 1500
 
-/** Output and wages as a picture to send on. Its words are Chinese: whoever gets it has no app, and no language set. */
+/** Draws output and wages as a picture to share. Its words are Chinese, since its receivers have no app with a language setting. */
 export async function drawWages(summary: WageSummary): Promise<Blob> {
   const width = summary.hasMoney && summary.hasSecond ? 560 : 375
   const height = headHeight + rowHeight * summary.rows.length
@@ -37,7 +37,7 @@ export async function drawWages(summary: WageSummary): Promise<Blob> {
   return new Promise((resolve, reject) => canvas.toBlob((file) => (file ? resolve(file) : reject(new Error('no picture'))), 'image/png'))
 }
 
-/** How a column of money is called, and where its figures are. */
+/** Returns the columns of money: their captions, and the fields of their figures. */
 function columnsOf({ hasMoney, hasSecond }: Pick<WageSummary, 'hasMoney' | 'hasSecond'>) {
   const own = $user.changeScanPrice2Text
   const first = {
@@ -57,7 +57,7 @@ function drawHead(context: CanvasRenderingContext2D, summary: WageSummary, width
   const columns = columnsOf(summary)
   const write = writer(context)
   fill(context, '#007aff', 0, 0, width, height)
-  // Its lower corners lie below the picture.
+  // Only the upper corners are round, since the lower ones lie below the picture.
   fill(context, '#fff', 0, 115, width, height, 10)
 
   write('总产量(双)', 15, 56, 10, '#fff')
@@ -127,7 +127,7 @@ function outline(context: CanvasRenderingContext2D, x: number, y: number, width:
   context.closePath()
 }
 
-/** A picture of another host's that may not be copied would spoil the whole canvas. */
+/** Loads an icon. Leaves it out if its host forbids copying, since the whole canvas would become unreadable. */
 async function loadIcon(file: string): Promise<HTMLImageElement | undefined> {
   const icon = new Image()
   icon.crossOrigin = 'anonymous'

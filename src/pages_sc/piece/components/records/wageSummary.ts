@@ -1,7 +1,7 @@
 import type { OutputSearch } from '@/api/chart'
 import type { OutputRow, OutputSummary } from '@/api/records/chart'
 
-/** What output and wages are summed by; a group's name, and the field that tells its records. */
+/** The ways to group output and wages: a group's name, and the field that identifies its records. */
 const groups = [
   { field: 'date', name: ({ date = '' }: OutputRow) => date },
   { field: 'prname', name: ({ prname = '' }: OutputRow) => prname },
@@ -24,7 +24,7 @@ export const labelOf = (row: OutputRow, asked: OutputSearch, isProduction: boole
 /** "车工 ...": the first of several roles. */
 export const roleOf = ({ roleName: [first = '', ...others] = [] }: OutputRow) => (others.length ? `${first} ...` : first)
 
-/** The query that opens the records behind a row. */
+/** Returns the query that opens the records behind a row. */
 export function recordsOf(row: OutputRow, asked: OutputSearch) {
   const { field } = groups[groupOf(asked)]!
   const { start, end, eid } = asked
@@ -44,7 +44,7 @@ export function totalsOf({ sumData }: OutputSummary): OutputRow {
   }
 }
 
-/** Which groups are shown. One is settled when all of its work is. */
+/** The filters for groups. A group is settled when all of its work is. */
 export const states = {
   'system.all': () => true,
   'system.cal': ({ unit, notCalUnit }: OutputRow) => unit > 0 && notCalUnit === 0,

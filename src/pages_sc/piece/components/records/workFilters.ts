@@ -2,7 +2,7 @@ import type { WorkFilters } from '@/api/records/process'
 import { $user, t } from '@/common'
 import type { FilterItem, FilterOption, OptionGroup } from '@/components/search/filterItem'
 
-/** What the work of a day can be narrowed to: only what differs in it. Sums by employee know no specs and no audit. */
+/** Returns the filters for the work of a day, if they offer a choice. Sums by employee have no filters for specs and audits. */
 export function workFilters({ color, ename, pname, pnumber, processName, size }: WorkFilters, isByEmployee: boolean): FilterItem[] {
   const same = (texts: string[]) => texts.map((text) => ({ id: text, label: text }))
   const group = (key: string, name: string, options: FilterOption[]): OptionGroup[] =>

@@ -3,7 +3,7 @@ import { $user } from '@/common'
 import { orderedText, stockHints, type CartTotals, type StockTexts } from '@/common/cart'
 import { splitUnits, type Quantity } from '@/plain/quantity'
 
-/** Like other quantities, but a sum names its loose units even when there are none. */
+/** Describes a sum. Unlike other quantities, it names loose units even if there are none. */
 function sumText({ packs, loose, total }: Quantity, packWord: string, unitWord: string): string {
   const mode = Number($user.buyType)
   if (mode === 2) return `${total}${unitWord}`
@@ -15,7 +15,7 @@ export const totalText = ({ maxUnit: packs, maxParts: loose, maxSum: total }: Ca
 
 export const specStock = (spec: ProductSpec, product: Product): StockTexts => withNotes(spec, stockHints(spec, product))
 
-/** Packs are counted spec by spec: five loose pairs in each of three sizes fill no box. */
+/** Describes the stock of a product. Packs are counted for each spec: five loose pairs in each of three sizes do not fill a box. */
 export function productStock(product: Product): StockTexts | undefined {
   const { stock, specs, packing, basePack, minstock = 0 } = product
   if (typeof stock !== 'number') return
@@ -34,7 +34,7 @@ const nothing = {
   notSendUnit: 0, notSendAmount: 0, notSendParts: 0,
 }
 
-/** Here a note needs something to wait for, and unsent goods a full pack. */
+/** Removes the note on goods that wait to leave if there are none, and the one on unsent goods if they are less than a pack. */
 const withNotes = (figures: { needStockOutUnit: number; notSendAmount: number }, texts: StockTexts): StockTexts => ({
   ...texts,
   needStockOutNum: figures.needStockOutUnit > 0 ? texts.needStockOutNum : '',

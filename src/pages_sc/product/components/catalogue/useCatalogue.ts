@@ -10,18 +10,18 @@ import { openPages, usePage } from '@/shell/pages'
 
 const orderForm = '/pages_sc/order/add'
 
-/** What both order catalogues do. `open` shows the specs of a product that was scanned. */
+/** Provides what both order catalogues need. `open` shows the specs of a scanned product. */
 export function useCatalogue(open: (product: Product) => void) {
   const page = usePage()
   const { id, barCode, pid } = page.query
-  /** Opened for a scanned code: scanning takes the place of the search bar. */
+  /** Whether the page was opened for a scanned code. A scan button then replaces the search bar. */
   const scanSearchMode = !!(id || barCode)
   const stockLimit = $user.checkLimits('stockInfo') && !$user.checkLimits('hideOrderStock')
   page.setTitle(() => t(scanSearchMode ? 'home.quick-act01' : 'pagesSc.product.list'))
 
   $cart.init()
 
-  /** What the page was opened for, until something else is searched for. */
+  /** The product for which the page was opened, until the user searches for another. */
   let wanted: ProductSearch = { barCode, id: pid ?? id }
   const list = useListSearch({
     endpoint: productGetList, limit: 10, fixed: () => ({ valid: 1, ...wanted }), waitForPreset: scanSearchMode,
@@ -44,11 +44,11 @@ export function useCatalogue(open: (product: Product) => void) {
     wanted = product
     await list.search()
     const [first] = list.rows.value
-    // The next shoe may have been scanned meanwhile.
+    // The user may have scanned the next product meanwhile.
     if (first && list.status.value === 'ready') page.after(800, () => { if (list.rows.value[0] === first) open(first) })
   }
 
-  /** The specs of a product are settled: on to the next shoe. */
+  /** Opens the scanner for the next product. */
   const scanOn = () => reopen(0)
 
   function orderNow() {

@@ -1,7 +1,7 @@
 import type { TextKey } from '@/locale'
 
 interface Field { name: string; label: TextKey }
-/** `on` is what the record holds while the switch is on; off is 0. */
+/** `on` is the value in the record while the switch is on. Off is 0. */
 interface Switch extends Field { on: number }
 
 /** Plain texts that stand together, in the order of the form. */

@@ -21,7 +21,7 @@ export const openModule = (module: SpecModule): ModuleDraft => ({ name: module.n
 export const savedModule = ({ name, color, size }: ModuleDraft): SpecModule =>
   ({ name, color: color.map(colorText), size: size.map((chip) => chip.name) })
 
-/** The name, or with the first number behind it that makes it new: "红", "红1". */
+/** Returns the name, with a number behind it if it is taken: "红", "红1". */
 export function freeName(name: string, chips: readonly SpecChip[]): string {
   const isTaken = (text: string) => chips.some((chip) => chip.name === text)
   let free = name
@@ -29,7 +29,7 @@ export function freeName(name: string, chips: readonly SpecChip[]): string {
   return free
 }
 
-/** A row for each chosen colour in each chosen size that has none yet. The last one made comes first. */
+/** Returns a row for each chosen colour in each chosen size, unless there is one already. The last one comes first. */
 export function newSpecs(module: ModuleDraft, rows: readonly SpecRow[]): SpecRow[] {
   const known = new Set(rows.map(resultOf))
   const [colors, sizes] = [module.color, module.size].map((chips) => chips.filter(({ name, select }) => select && name))

@@ -7,7 +7,7 @@ import { storage } from '@/shell/storage'
 /** A product's own fields while they are edited. Pictures and specs are edited beside them. */
 export type ProductForm = Omit<ProductFields, 'imgpath' | 'valid' | 'appSpec' | 'tabSpec' | 'specs'> & {
   appSpec: unknown
-  /** What stays when the units per pack change: 2 all packs, 1 all units, empty neither. */
+  /** What stays the same when the units per pack change: 2 all packs, 1 all units, empty neither. */
   setOdpunit: 1 | 2 | ''
 }
 
@@ -20,13 +20,13 @@ const empty: ProductForm = {
   processDetail: '', setOdpunit: '',
 }
 
-/** A new product starts with what the company has set. */
+/** Returns the form of a new product, with the company's presets. */
 export const newProduct = (): ProductForm => ({
   ...empty, cmp: storage.get('cmp2'), year: $user.defaultDate, basePack: $user.unit, packing: $user.pack,
   unit: $user.defaultUnit, price: $user.tradePrice, display: 1, mvalid: 4, svalid: 2, ovalid: 1, banProcessIn: 1, out: 1,
 })
 
-/** The form of a loaded product. A copy is saved as a new product, under a number of its own. */
+/** Returns the form of a loaded product. A copy is saved as a new product with its own number. */
 export function loadedProduct(detail: ProductDetail, isCopy: boolean): ProductForm {
   const { label, process, valid, appSpec, unit, minstock, complete } = detail
   const known = Object.entries(detail).filter(([name, value]) => name in empty && value !== null)
@@ -44,7 +44,7 @@ const carriedStep = ({
 }: ProductProcess): CarriedStep =>
   ({ id: prid, price1, price2, minutes, jump, autoIn, autoOut, ware, pos, remark, rolePrices })
 
-/** The minimum stock stands there twice, in packs and in units: the one that was typed last leads. */
+/** Changes a count. The form has the minimum stock twice, in packs and in units: the one that is typed changes the other. */
 export function setCount(form: ProductForm, name: 'unit' | 'packstock' | 'minstock', count: number | '') {
   form[name] = count
   const [unit, packs, units] = [Number(form.unit), Number(form.packstock), Number(form.minstock)]
@@ -53,7 +53,7 @@ export function setCount(form: ProductForm, name: 'unit' | 'packstock' | 'minsto
   } else if (name === 'packstock' || packs > 0) form.minstock = packs * unit
 }
 
-/** The first thing that keeps a product from being saved. */
+/** Returns the message for the first mistake in the form. */
 export function checkSaveValue(form: ProductForm): TextKey | undefined {
   if (!form.name) return 'info.error-tips049'
   if (!form.packing || !form.basePack) return 'info.error-tips060'

@@ -7,7 +7,7 @@ import type { ProductDraft } from './draft'
 import { uses } from './fields'
 import type { ProductForm } from './productForm'
 
-/** What a spec can have of its own. `note` is its spec text; the switches hold what they hold on the product. */
+/** The values that a spec can have of its own. `note` is its spec text. The switches have the same values as on the product. */
 export interface SpecValues extends Pick<ProductForm,
   'unit' | 'pos' | 'code' | 'qcode' | 'price' | 'retail' | 'ovalid' | 'svalid' | 'mvalid' | 'warehouse'
 > {
@@ -16,7 +16,7 @@ export interface SpecValues extends Pick<ProductForm,
   warehouseDesc: string
 }
 
-/** Where a spec differs from its product. In everything else it follows the product, also when that changes later. */
+/** The values in which a spec differs from its product. The others follow the product, also when it changes. */
 export type SpecOverride = Partial<SpecValues>
 
 export interface SpecRow extends Pick<ProductSpecFields, 'id' | 'color' | 'colorNote' | 'size'> {
@@ -24,7 +24,7 @@ export interface SpecRow extends Pick<ProductSpecFields, 'id' | 'color' | 'color
   spVal: SpecOverride
 }
 
-/** A spec as its dialog takes it and gives it back: the product's values with the spec's own laid over them. */
+/** A spec as its dialog edits it: with its own values, and the product's for the others. */
 export interface SpecPanelRecord extends SpecValues, Pick<SpecRow, 'color' | 'size' | 'img'> {
   /** The row's place in the list. */
   index: number
@@ -40,7 +40,7 @@ const labels = {
 const names = [...Object.keys(labels), 'warehouse'] as (keyof SpecValues)[]
 const isSwitch = (name: string) => uses.some((use) => use.name === name)
 
-/** No two rows have the same. */
+/** Identifies a row, since no two have the same colour and size. */
 export const resultOf = ({ color, size }: Pick<SpecRow, 'color' | 'size'>) => `${color}-${size}`
 
 export const valuesOfProduct = ({ orderForm, warehouseDesc }: Pick<ProductDraft, 'orderForm' | 'warehouseDesc'>): SpecValues => {
@@ -48,12 +48,12 @@ export const valuesOfProduct = ({ orderForm, warehouseDesc }: Pick<ProductDraft,
   return { unit, pos, code, qcode, price, retail, ovalid, svalid, mvalid, warehouse, note: spec, warehouseDesc }
 }
 
-/** An empty value, or 0, is none of the spec's own: it follows the product. */
+/** Returns the values in which a spec differs from its product. An empty value or 0 follows the product. */
 export function overridesOf(spec: SpecValues, product: SpecValues): SpecOverride {
   const hasOwnWarehouse = isSet(spec.warehouse) && !sameId(spec.warehouse, product.warehouse)
   const own = names.filter((name) => {
     if (name === 'warehouse' || name === 'warehouseDesc') return hasOwnWarehouse
-    // The product's shelf stands in another warehouse.
+    // The product's shelf is in another warehouse.
     if (name === 'pos' && hasOwnWarehouse) return true
     return (isSwitch(name) || isSet(spec[name])) && !isAlike(spec[name], product[name])
   })
@@ -62,7 +62,7 @@ export function overridesOf(spec: SpecValues, product: SpecValues): SpecOverride
 
 type Value = string | number | null | undefined
 const isSet = (value: Value) => value !== null && value !== undefined && Number(value) !== 0
-/** The server sends a number as text here and there. */
+/** Compares two values. The server sends some numbers as texts. */
 const isAlike = (one: Value, other: Value) => (typeof one === typeof other ? one === other : Number(one) === Number(other))
 
 export function openSpec(
@@ -84,7 +84,7 @@ export function savedSpec({ id, color, colorNote, size, img, spVal }: SpecRow, p
   }
 }
 
-/** "批发价:120" */
+/** Describes the spec's own values, such as "批发价:120". */
 export const overrideLabels = (spVal: SpecOverride) =>
   Object.entries(labels).flatMap(([name, label]) => {
     const value = spVal[name as keyof typeof labels]
@@ -92,7 +92,7 @@ export const overrideLabels = (spVal: SpecOverride) =>
     return `${t(label)}:${isSwitch(name) ? t(value ? 'system.open' : 'system.close') : value}`
   })
 
-/** The product moved to another warehouse, and with it the specs that follow it: their shelves stay behind. */
+/** Clears the shelves of the specs that follow the product to another warehouse. */
 export function leaveShelves(rows: readonly SpecRow[]) {
   for (const { spVal } of rows) if (spVal.warehouse === undefined) delete spVal.pos
 }

@@ -11,7 +11,7 @@ export const productRow = (product: Product) => ({
 })
 export type ProductRow = ReturnType<typeof productRow>
 
-/** Catalogues and stock pages read the code as the product. */
+/** Returns the label of a product. Catalogues and stock pages recognise the product by its code. */
 export const productLabel = (product: ProductRow): PrintItem => ({
   ids: `id-${product.id}`,
   pname: product.name,

@@ -13,7 +13,7 @@ export interface Step {
   /** 1 = may be skipped. */
   jump: 0 | 1
   remark: string
-  /** Who may scan the step; the names in the same order. */
+  /** The ids of the roles that may scan the step, and their names in the same order. */
   roles: number[]
   roleNames: string[]
   rolePrices: StepRole[]
@@ -22,14 +22,14 @@ export interface Step {
 /** Saved only when it is ticked. */
 export interface StepRole extends Required<Omit<RolePrice, 'sort'>> { select: boolean }
 
-/** The captions of the two piece prices; companies may have a word of their own for the second. */
+/** Returns the captions of the two piece prices. Companies may have their own word for the second. */
 export const priceNames = () => [`${t('system.price')}1`, $user.changeScanPrice2Text || `${t('system.price')}2`] as const
 
-/** A step for a process that was chosen, with the process's own prices. */
+/** Returns a step for a chosen process, with the prices of the process. */
 export const newStep = ({ id, name, price1 = 0, price2 = 0, roles, roleNames }: ProcessTemplate['process'][number]): Step =>
   ({ id, name, price1, price2, jump: 0, remark: '', roles, roleNames, rolePrices: [] })
 
-/** Copies throughout: what is typed reaches the product only by saving. */
+/** Returns a stored step as a copy, so that the product changes only when the routing is saved. */
 export const stepOf = ({ prid, jump, remark = '', rolePrices = [], datePrices, ...process }: ProductProcess): Step => ({
   ...newStep({ ...process, id: prid }),
   jump, remark,
@@ -37,12 +37,12 @@ export const stepOf = ({ prid, jump, remark = '', rolePrices = [], datePrices, .
   datePrices: datePrices?.map((price) => ({ ...price })),
 })
 
-/** Prices for the roles that have none yet, to be ticked. */
+/** Returns prices for the roles that have none yet, for the user to tick. */
 export const missingRoles = ({ roles, roleNames, rolePrices }: Step): StepRole[] =>
   roles.flatMap((roleId, index) => (rolePrices.some((price) => sameId(price.roleId, roleId)) ? []
     : { roleId, roleName: roleNames[index] ?? '', price1: 0, price2: 0, select: false }))
 
-/** Periods follow one another; one may begin on the day on which the last one ends. */
+/** Whether periods follow one another. One may begin on the day on which the one before ends. */
 export function areInOrder(periods: readonly { start: string; end: string }[]): boolean {
   let last = '0000-00-00'
   return periods.every(({ start, end }) => {
