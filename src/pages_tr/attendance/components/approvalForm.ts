@@ -12,7 +12,7 @@ export const loadedApproval = ({
   cid: cid || '', appfpid: fpid || '', appfid: fid || '', attachid: fileList.map((file) => file.id).join(), addattach: '',
 })
 
-/** When work begins and ends on a day. Before the year's first entry the last one still holds. */
+/** Returns when work begins and ends on a day. Before the year's first entry, the last one still applies. */
 export function workTime(entries: readonly WorkTimeEntry[], day: string) {
   const entry = entries.filter(({ date }) => date <= day.slice(5)).at(-1) ?? entries.at(-1)
   return { start: entry?.morning?.[0] ?? '00:00', end: entry?.afternoon?.[1] ?? '23:59' }

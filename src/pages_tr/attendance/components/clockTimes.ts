@@ -2,10 +2,10 @@ import type { AttendanceDay, ClockNumber } from '@/api/records/attendance'
 import { t } from '@/common'
 import { dayText, timeText } from '@/plain/dates'
 
-/** What somebody clocked in a part of the day, coming and going, and by how much too late and too early. */
+/** An employee's clock times in a part of the day, and by how much they were late or left early. */
 export interface Shift { label: string; from: string; to: string; late: number; early: number }
 
-/** What is wrong with it; empty for nothing. */
+/** Returns what is wrong with a shift, or an empty text. */
 export function shiftState({ from, to, late, early }: Shift): string {
   if (!from || !to) return t('attendance.lose')
   return [late > 0 && t('attendance.late'), early > 0 && t('attendance.early')].filter(Boolean).join('&')
@@ -24,17 +24,17 @@ export function shiftsOf(day: AttendanceDay): Shift[] {
   ]
 }
 
-/** Hours between the clock times, with one decimal. */
+/** Returns the hours between the clock times, with one decimal. */
 export function hoursWorked(day: AttendanceDay): number {
   const seconds = shiftsOf(day).filter(({ from, to }) => from && to)
     .reduce((sum, { from, to }) => sum + (Date.parse(to.replace(' ', 'T')) - Date.parse(from.replace(' ', 'T'))) / 1000, 0)
   return Math.round(seconds / 360) / 10
 }
 
-/** What was out of order, in the calendar and in its sums. */
+/** The colours for what can be wrong with a day, in the calendar and in its totals. */
 export const colours = { early: '#ffba00', illegal: '#6149ff', lose: '#873e90', late: '#ffba00', absenteeism: '#ff4949', leave: '#1890ff' }
 
-/** How many days of a period somebody was early, late and so on. Whoever was on leave or absent was neither late nor early. */
+/** Counts the days on which an employee left early, was late and so on. Days of leave or absence count only as such. */
 export function countDays(days: readonly AttendanceDay[]) {
   const counts = { early: 0, illegal: 0, lose: 0, late: 0, absenteeism: 0, leave: 0 }
   for (const day of days) {
@@ -52,8 +52,8 @@ export function countDays(days: readonly AttendanceDay[]) {
 }
 
 /**
- * Clock times as they are sent. They follow each other within a day and may run past midnight once; nothing when they
- * don't.
+ * Adds the date to clock times, as the server takes them. They must be in order, and may pass midnight once. Returns `undefined`
+ * if they are not.
  */
 export function datedTimes(date: string, times: readonly string[]): string[] | undefined {
   const next = new Date(`${date}T00:00`)

@@ -1,12 +1,12 @@
 import { dayText } from '@/plain/dates'
 import type { DayRange } from '@/plain/periods'
 
-/** Later than that, a month would not always have the settlement day. */
+/** The latest settlement day, since not every month has the days at its end. */
 const latest = 25
 
 /**
- * The pay period that a day falls into, or the one so many `steps` after it. Periods end on the settlement day; without
- * one they are the months.
+ * Returns the pay period that contains a day, or the one that is `steps` periods later. Periods end on the settlement day. Without
+ * one they are months.
  */
 export function payPeriod(today: Date, settlement: number, steps = 0): DayRange {
   const last = Math.min(settlement, latest)
@@ -18,7 +18,7 @@ export function payPeriod(today: Date, settlement: number, steps = 0): DayRange 
     : { start: dayText(new Date(year, month - 1, last + 1)), end: dayText(new Date(year, month, last)) }
 }
 
-/** The days of whole weeks from Sunday on; those outside the period are empty. */
+/** Returns the days of a period in whole weeks, which start on Sunday. Days outside the period are empty texts. */
 export function weeksOf({ start, end }: DayRange): string[] {
   const day = new Date(`${start}T00:00`)
   const cells = Array<string>(day.getDay()).fill('')

@@ -5,7 +5,7 @@ import { t } from '@/common'
 import type { TextKey } from '@/locale'
 import { joined } from '@/locale/phrase'
 
-/** What holds, and what it adds to the pay or, with `isCut`, takes from it. */
+/** A condition, and the amount that it adds to the pay or, with `isCut`, deducts from it. */
 export interface RuleLine { text?: string; amount?: string; isCut?: boolean }
 export interface RuleBox { label: TextKey; lines: RuleLine[] }
 
@@ -16,7 +16,7 @@ const given = (amount: Money = 0) => Number(amount) > 0
 const adds = (amount: string, text?: string): RuleLine => ({ text, amount })
 const cuts = (amount: string, text?: string): RuleLine => ({ text, amount, isCut: true })
 
-/** A part that is missing or cannot be read counts as empty. */
+/** Reads a part of the rule. Returns `none` if it is missing or damaged. */
 function read<Value>(text: Json<Value> | undefined, none: Value): Value {
   try {
     return (text && fromJson(text)) || none
@@ -71,7 +71,7 @@ function fullAttendance({ full, fullMonth, fullType: type, fullValue }: SalaryTe
   ]
 }
 
-/** The company's salary rule as its employees read it. */
+/** Describes the company's salary rule for its employees. */
 export function ruleBoxes(rule: SalaryTemplate): RuleBox[] {
   const late = read(rule.late, { type: 0 })
   const hours = t('fund.hour')

@@ -3,15 +3,15 @@ import { RequestFailed } from '@/common/request'
 import { showMask } from '@/shell/overlay'
 import { storage } from '@/shell/storage'
 
-/** As the pad hands it over: a picture in the screen's own pixels, of which `pixelRatio` make one of the page's. */
+/** The signature from the pad: a picture in device pixels, of which `pixelRatio` make one CSS pixel. */
 export interface Drawing { path: string; pixelRatio: number }
 
-/** Slow phones are still at work on a large page long after it was drawn. */
+/** How long drawing may take, in milliseconds: slow phones need long for a large page. */
 const drawingTime = 12_500
 
 /**
- * A contract's page with the signature in its lower right corner, at two thirds of the size in which it was written. Fails
- * like a request: the user knows why.
+ * Draws the signature into the lower right corner of a contract's page, at two thirds of the size in which it was written. Throws
+ * like a request, after telling the user why.
  */
 export async function drawSignedPage(page: string, { path, pixelRatio }: Drawing): Promise<File> {
   const unmask = showMask(t('info.create-img'), true)
@@ -45,7 +45,7 @@ async function load(source: string): Promise<HTMLImageElement> {
   return image
 }
 
-/** Settles with where the server keeps the page, as a picture and as the document that it made of it. */
+/** Uploads the signed page. Resolves with the addresses of the picture and of the document that the server has made of it. */
 export async function uploadSignedPage(page: File): Promise<{ img: string; pdf: string }> {
   let stored: { img: string; pdf: string } | undefined
   const headers = { agent: 'h5', 'X-Token': storage.get('token2') }

@@ -7,7 +7,7 @@ import { mayAudit, mayEdit } from './approvalRules'
 
 interface Follow { audit: (approval: Approval) => void; edit: (approval: Approval) => void; changed: () => void; deleted: () => void }
 
-/** What can be done with a request, as its state and the user's rights allow. */
+/** Provides the actions for a request that its state and the user's rights allow. */
 export function useApprovalActions({ audit, edit, changed, deleted }: Follow) {
   const may = $user.checkLimits
   const ids = ({ id }: Approval) => ({ ids: id })

@@ -5,8 +5,8 @@ import { useRecord, type Asked } from '@/composables/useRecord'
 import { onNewDay } from '@/shell/presentDay'
 
 /**
- * The figures of what the user chooses, such as a period. Where those of a new choice can't be read, the figures before
- * stay, and the choice goes back to theirs. `isLost` says that there are none to go back to.
+ * Reads the figures for what the user chooses, such as a period. If those of a new choice can't be read, the previous choice and
+ * its figures come back. `isLost` means that there are none.
  */
 export function useChosenRecord<Choice, Fields, Data>(
   endpoint: Endpoint<Fields, Data>, start: Choice, fieldsOf: (choice: Choice) => Asked<NoInfer<Fields>>, { quiet = false } = {},
@@ -29,7 +29,7 @@ export function useChosenRecord<Choice, Fields, Data>(
     set: (chosen) => {
       const before = asked()
       wanted.value = chosen
-      // The same once more is a second try.
+      // Choosing the same again after a failure is a second attempt.
       if (isLost.value && asked() === before) void load()
     },
   })

@@ -1,7 +1,7 @@
 import { isJuAuth } from '@/api/stock'
 import { $api, $Show, t } from '@/common'
 
-/** Whether the company's link to JuShuiTan is authorised. Says so if it isn't. */
+/** Resolves with whether the company's link to JuShuiTan is authorised. Tells the user if it isn't. */
 export async function hasAccess(): Promise<boolean> {
   const answer = await $api.postForm(isJuAuth, {})
   const isAllowed = answer.code === 1 && !!answer.data?.auth

@@ -7,14 +7,14 @@ export const newLine = (): PrintDeliveryLine => ({ id: '', oid: '', onumber: '',
 export const newNote = (deliveryNumber = '', today = new Date()): PrintDeliveryNote =>
   ({ date: dayText(today), deliveryNumber, cid: '', cname: '', sender: '', data: [] })
 
-/** "2612201607001" at 16:07 on 20 December 2026 */
+/** Returns a number for a new note: "2612201607001" at 16:07 on 20 December 2026. */
 export const proposedNumber = (now = new Date()) =>
   `${[now.getFullYear() % 100, now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes()].map(twoDigits).join('')}001`
 
 const isUntouched = ({ id, name, amount, price, note, oid }: PrintDeliveryLine) => !id && !name && !amount && !price && !note && !oid
 export const filledLines = ({ data }: PrintDeliveryNote) => data.filter((line) => !isUntouched(line))
 
-/** What keeps the note from being sent. A line that was begun is finished or taken away, never dropped unseen. */
+/** Returns why a note cannot be sent. The user must complete or delete a line that was begun: it is never left out silently. */
 export function wrongIn(note: PrintDeliveryNote): string | undefined {
   if (!note.cid) return t('info.error-tips037')
   if (!note.deliveryNumber) return phrase('system.input', 'search.sendnumber')

@@ -1,6 +1,6 @@
 import type { PrintFormLayout, PrintLayoutEntry, PrintLayoutField } from '@/api/records/printing'
 
-/** One row of the order form; the first module holds the fields that are not on the form. */
+/** One row of the order form. The first module contains the fields that are not on the form. */
 export interface LayoutModule { columns: number; fields: PrintLayoutField[] }
 
 export function readLayout({ row, colClass, fields, data }: PrintFormLayout): LayoutModule[] {
@@ -17,6 +17,6 @@ export const layoutEntries = (modules: readonly LayoutModule[]): PrintLayoutEntr
   modules.slice(1).flatMap(({ columns, fields }, at) =>
     fields.map(({ id, fieldId, rename }) => ({ fieldId, width: 300, rename, colClass: columns, row: at + 1, id })))
 
-/** The fields of a module that goes wait with those that are not on the form. */
+/** Removes a module. Its fields join those that are not on the form. */
 export const withoutModule = (modules: readonly LayoutModule[], gone: number): LayoutModule[] =>
   modules.map((one, at) => (at ? one : { ...one, fields: [...one.fields, ...modules[gone]!.fields] })).filter((_one, at) => at !== gone)

@@ -5,14 +5,14 @@ import { t } from '@/common'
 import { agrees } from '@/composables/findAgain'
 import { goodsFields, goodsText, isEmpty, typeOf, type EnteredField } from './printFields'
 
-/** What a field of a new order holds. */
+/** Returns the value of a field in a new order. */
 export function startValue(field: PrintFormField): EnteredField {
   const type = typeOf(field)
   const value = field.scan || type === 6 ? [] : type === 8 ? Math.trunc(Number(field.dvalue)) || 0 : field.dvalue ?? ''
   return { value, text: '' }
 }
 
-/** What a stored order holds. A field that it leaves empty is empty, whatever new orders start with. */
+/** Returns the value of a field in a stored order. An empty one stays empty, even if new orders have a default. */
 export function storedValue(field: PrintOrderField, order: PrintOrder): EnteredField {
   const { key } = field
   const value = order[key]
@@ -33,7 +33,7 @@ export function storedValue(field: PrintOrderField, order: PrintOrder): EnteredF
   }
 }
 
-/** What a list says of a field. The server may name a supplier, a customer or goods beside their ids, or in their place. */
+/** Returns the text of a field in a list. For suppliers, customers and goods, the server may send a name with the id or instead. */
 export function shownText(field: PrintOrderField, order: PrintOrder): string {
   const value = order[field.key]
   if (typeOf(field) === 8) return t(Number(value) === 1 ? 'system.yes' : 'system.no')
@@ -43,8 +43,8 @@ export function shownText(field: PrintOrderField, order: PrintOrder): string {
 const entriesOf = (field: PrintOrderField, order: PrintOrder) => storedValue(field, order).value as PrintProcessEntry[]
 
 /**
- * Steps are booked on the shop floor while their order stands open in the office. What has changed there since the order was
- * read, and not here, goes back as it is now. Gives what the order is compared with from then on.
+ * Updates the processes in the form, since workers may book them while the order is open in the office. Takes over records that
+ * have changed on the server but not in the form. Returns the order with which to compare the form next time.
  */
 export function mergeProcesses(fields: readonly PrintFormField[], values: Record<string, EnteredField>, read: PrintOrder, now: PrintOrder): PrintOrder {
   const processes = fields.filter(({ scan }) => scan)
@@ -58,7 +58,7 @@ export function mergeProcesses(fields: readonly PrintFormField[], values: Record
   return { ...read, ...Object.fromEntries(processes.map(({ key }) => [key, now[key]])) }
 }
 
-/** Whether an order holds what was recorded in a form without an answer: sent again, that would count twice. */
+/** Whether an order contains the new records of a form whose answer was lost. Sending them again would count them twice. */
 export const hasNewEntries = (fields: readonly PrintFormField[], sent: OrderValues, order: PrintOrder) =>
   fields.filter(({ scan }) => scan).some((field) => {
     const known = entriesOf(field, order)
@@ -66,11 +66,11 @@ export const hasNewEntries = (fields: readonly PrintFormField[], sent: OrderValu
       .some((one) => !one.id && known.some((entry) => agrees(entry, one, 'date', 'data')))
   })
 
-/** The name of the first required field that nothing was entered in. A process may still be waiting for its work. */
+/** Returns the name of the first required field that is empty. Processes may be empty, since their work comes later. */
 export const missingField = (fields: readonly PrintFormField[], values: Record<string, EnteredField>) =>
   fields.find(({ rq, scan, key }) => rq && !scan && isEmpty(values[key]?.value))?.rename
 
-/** The fields of an order as the server takes them. What was emptied in a stored order is sent, else it would stay. */
+/** Returns the fields in the server's form. Fields that were cleared are sent, too, since they would otherwise keep their value. */
 export function orderFields(fields: readonly PrintFormField[], values: Record<string, EnteredField>, stored?: PrintOrder) {
   const sent: Record<string, FieldValue> = {}
   for (const field of fields) {

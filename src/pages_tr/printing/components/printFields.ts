@@ -3,25 +3,25 @@ import type { PrintFieldSettings, PrintFieldType, PrintProcessEntry } from '@/ap
 import type { TextKey } from '@/locale'
 import type { DatePickResult } from '@/plain/periods'
 
-/** What a field can hold, by type. The company cannot make customer fields: there is one, `cid`. */
+/** The types of fields. Companies cannot add customer fields: there is only one, `cid`. */
 export const typeNames: Record<PrintFieldType, TextKey> = {
   1: 'system.character', 2: 'system.date', 3: 'system.integer', 4: 'system.decimals', 5: 'system.singleChoice', 6: 'system.picture',
   7: 'system.text', 8: 'system.switch', 9: 'system.supply', 10: 'system.goods', 11: 'system.link', 12: 'system.customer',
 }
 
 const builtIn: Partial<Record<string, PrintFieldType>> = { supply: 9, cid: 12, zhizhang: 10 }
-/** Some built-in fields are what they are, whatever the company has set. */
+/** Returns the type of a field. Some built-in fields have a fixed type, whatever the company has set. */
 export const typeOf = ({ key, type }: { key: string; type: PrintFieldType }): PrintFieldType => builtIn[key] ?? type
 
-/** A value as it is entered: a text, a number, an id, pictures, or what was recorded of a process. */
+/** A value as it is entered: a text, a number, an id, pictures, or the records of a process. */
 export type Entered = string | number | string[] | PrintProcessEntry[]
-/** What somebody reads of a supplier, product or customer. */
+/** A value with its text. Only suppliers, products and customers have a text. */
 export interface EnteredField { value: Entered; text: string }
 
 export const isEmpty = (value: unknown) =>
   value === '' || value === null || value === undefined || (Array.isArray(value) && !value.length)
 
-/** 0.1, 0.01 and so on, as numbers of decimals. */
+/** Returns how many decimals a number field has. The settings store them as a step: 0.1, 0.01 and so on. */
 export const decimalsOf = (option?: PrintFieldSettings | null, unsaid = 1): number =>
   (Number(option?.num_step) ? Math.max(1, Math.round(-Math.log10(Number(option!.num_step)))) || 1 : unsaid)
 
@@ -30,10 +30,10 @@ export const dateFormats = [
   'yyyy-MM-dd HH:mm:ss', 'yyyy/MM/dd HH:mm:ss', 'yyyy年MM月dd HH:mm:ss',
 ] as const
 
-/** How precise the dates of a format are. */
+/** Returns how precise the dates of a format are. */
 export const precisionOf = (format = ''): 'day' | 'minute' | 'second' => (format.includes('s') ? 'second' : format.includes('m') ? 'minute' : 'day')
 
-/** A picked moment as its format writes it. A picked day begins at midnight. */
+/** Writes a picked date or time in its format. A date without a time gets midnight. */
 export function writeDate({ obj: { year = '', month = '', day = '', hour = '00', minute = '00', second = '00' } }: DatePickResult, format = ''): string {
   const date = format.includes('年') ? `${year}年${month}月${day}` : [year, month, day].join(format.includes('/') ? '/' : '-')
   const time = { day: [], minute: [hour, minute], second: [hour, minute, second] }[precisionOf(format)].join(':')
@@ -45,7 +45,7 @@ export const goodsText = (number: string, name: string, color?: string | null, s
   `[${number}]${name}${color && size ? ` ${color}-${size}` : ''}`
 
 /**
- * Goods travel as "pid-spid" from the order form, with both ids beside it, and as "pid_spid" from a scanned work order.
+ * Returns the fields that send goods from the order form: "pid-spid" and both ids. A scanned work order sends "pid_spid".
  */
 export function goodsFields(key: string, value: string): Record<string, FieldValue> {
   const [pid = '', spid = ''] = value.split('-')

@@ -4,10 +4,10 @@ import type { EnteredField } from './printFields'
 
 type Field = ScannedPrintOrder['eitems'][number]
 
-/** Here the paper and the supplier may be whatever the company has made of them. */
+/** Returns the type of a field. On work orders, the paper and the supplier have the type that the company has set. */
 export const workOrderType = ({ key, type }: Field) => (key === 'cid' ? 12 : type)
 
-/** The fields of a scanned order that the user may change. Pictures are for the office. */
+/** Returns the fields of a scanned order that the user can change. Pictures can be changed only in the office. */
 export const changeableFields = ({ eitems = [], order }: ScannedPrintOrder) =>
   eitems.filter((field) => workOrderType(field) !== 6).map((field) => ({ ...field, entered: valueOf(field, order) }))
 

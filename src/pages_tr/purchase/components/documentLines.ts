@@ -2,9 +2,9 @@ import type { LineForm } from '@/api/material'
 import type { MaterialOrderLine, MaterialSpecRow, PurchaseSpecRow } from '@/api/records/material'
 import { round, sum } from '@/plain/money'
 
-/** A line of a material document while it is edited. Only purchase orders have last prices, and goods that came. */
+/** A line of a material document while it is edited. Only purchase orders have last prices and arrived quantities. */
 export interface Line extends LineForm, Partial<Pick<MaterialOrderLine, 'img' | 'lastPrice' | 'complete' | 'present' | 'presentMoney'>> {
-  /** With its spec. */
+  /** The material's name with its spec. */
   name: string
   number: string
   packing: string
@@ -21,7 +21,7 @@ const named = (...parts: string[]) => parts.filter(Boolean).join('_')
 export const loadedLine = ({ mnumber, mname, mspec1, mspec2, ...line }: StoredLine): Line =>
   ({ ...line, name: named(mname, mspec1, mspec2), number: mnumber })
 
-/** Another material keeps the quantity that was typed, as far as it can be counted so. */
+/** Changes the material of a line. The typed quantity stays, without decimals if the material is counted in whole units. */
 export function takeMaterial(line: Line, material: MaterialSpecRow | PurchaseSpecRow) {
   const { id: mid, sid: msid, name, number, spec1, spec2, price, packing, inter } = material
   Object.assign(line, {

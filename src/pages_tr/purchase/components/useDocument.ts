@@ -10,40 +10,40 @@ import type { TextKey } from '@/locale'
 import { usePage } from '@/shell/pages'
 import { loadedLine, type Line, type StoredLine } from './documentLines'
 
-/** What all documents of materials say of themselves. */
+/** The fields that all material documents have. */
 export interface DocumentHead { number: string; date: string; remark: string; mwid: number }
 
 interface Stored {
   number: string
   cdate: string
   remark: string
-  /** The warehouse, under either name. */
+  /** The id of the warehouse has one of these two names. */
   wid?: number
   ware?: number
-  /** Only some name it. */
+  /** Only some documents contain it. */
   wareName?: string
-  /** Of purchase orders and returns. */
+  /** Only purchase orders and returns have these two. */
   state?: number
   pays?: { id: number; money: number }[]
   detail: StoredLine[]
 }
 
-/** What all kinds send; some name their lines `data`. */
+/** The fields that all kinds send. Some call their lines `data`. */
 interface Sent { number: string; remark: string; detail?: Json<LineForm[]>; data?: Json<LineForm[]> }
 
-/** What every list says of a document; only some name who wrote it. */
+/** What every list contains of a document. Only some contain its author. */
 interface Listed { id: number; number: string; remark: string; ename?: string }
 
-/** What tells one kind of document from another. */
+/** What differs between the kinds of documents. */
 export interface DocumentKind<Record> {
-  /** Where a new one is sent. */
+  /** Adds a new document. */
   adds: Endpoint<Sent, unknown>
-  /** Of a new document, and of one that is edited. */
+  /** The page's title for a new document, and for an edited one. */
   titles: readonly [TextKey, TextKey]
   stored: Endpoint<{ id: number | string }, Record>
-  /** Gives the next number. */
+  /** Returns the next number. */
   numbers: Endpoint<NoFields, string>
-  /** Where saved documents are found by their number, and the page that lists them. */
+  /** Finds saved documents by their number. `listPage` is the page that lists them. */
   list: Endpoint<Paging & { number?: string }, NestedList<Listed>>
   listPage: string
 }
@@ -51,22 +51,22 @@ export interface DocumentKind<Record> {
 interface Options<Record> extends DocumentKind<Record> {
   /** 0 for a new document. */
   id: number
-  /** Fills in what only this kind of document has. */
+  /** Fills in the fields that only this kind of document has. */
   fill?: (record: Record) => void
   checks?: () => string | undefined | false
-  /** The form as the server takes it, of the lines that have a material and a quantity. */
+  /** Returns the form to send. `lines` are those with a material and a quantity. */
   send: (head: DocumentHead, lines: Line[]) => Sending<Sent>
 }
 
 const specsIn = (lines: readonly Pick<LineForm, 'msid'>[]) => lines.map(({ msid }) => Number(msid)).sort().join()
 
-/** What a save sends back of a document, and what colleagues book on it. */
+/** Returns the values of a document that a save overwrites or that colleagues book, to notice their changes. */
 const changeable = ({ number, cdate, remark, wid, ware, state, pays = [], detail }: Stored) => [
   number, cdate, remark, wid, ware, state, pays.map(({ id, money }) => [id, money]),
   detail.map(({ id, msid, amount, price, remark: note, complete }) => [id, msid, amount, price, note, complete]),
 ]
 
-/** A purchase order, a return, an in-record or a requisition: new, or a stored one. `DocumentForm` shows it. */
+/** Manages a purchase order, a return, an in-record or a requisition, new or stored. `DocumentForm` shows it. */
 export function useDocument<Record extends Stored>({ id, titles, stored, fill, numbers, list, listPage, adds, checks, send }: Options<Record>) {
   usePage().setTitle(() => t(titles[id ? 1 : 0]))
 
@@ -95,7 +95,7 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
     },
     lost: {
       adds,
-      // Two people may have drawn the same number: the materials tell as well.
+      // Two users may have got the same number, so the materials must match, too.
       like: async (sent, read) => {
         const { data } = await read(list, { number: sent.number, page: 1, limit: -1 })
         const found = data.filter((one) => isMine(one.ename) && agrees(one, sent, 'number', 'remark'))
