@@ -165,6 +165,17 @@ it('lets a camera that opens by itself pass over what was read since the user op
   expect(seen).toEqual([[], ['code=A'], ['code=A', 'code=B'], []])
 })
 
+it('opens no scanner by itself after a typed code, whose label may lie before the camera', async () => {
+  const opened = vi.spyOn($ScanEquip, 'scanCodeWay')
+  const { scan, end } = scanPage()
+  scan.canType.value = true
+  void scan.submit('A')
+  await pass()
+  await end({ done: '' })
+  await pass(2000)
+  expect(opened).not.toHaveBeenCalled()
+})
+
 it('names every code that an ended session has left unbooked', async () => {
   const { scan, desk, type, lose } = scanPage()
   scan.start()

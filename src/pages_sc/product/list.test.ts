@@ -26,6 +26,7 @@ async function open(component: Component, query: Record<string, string> = {}, pr
   const lists = () => sent.filter(({ path }) => path.endsWith('/getList'))
   const tap = (selector: string, at = 0) => page.findAll(selector)[at]!.trigger('click')
   const answer = (data: object[]) => lists().at(-1)!.answer({ code: 1, data, count: data.length })
+  await flushPromises()
   await answer(products)
   return {
     page, tap, answer,

@@ -26,8 +26,9 @@ export function useCatalogue(open: (product: Product) => void) {
   const list = useListSearch({
     endpoint: productGetList, limit: 10, fixed: () => ({ valid: 1, ...wanted }), waitForPreset: scanSearchMode,
   })
-  const { start: scan, reopen, scanAgain: cgo } = useScan({ handle: scanCodeOrder, canScan: () => scanSearchMode })
-  if (scanSearchMode) void find(wanted)
+  const { start: scan, submit, reopen, scanAgain: cgo } = useScan({ handle: scanCodeOrder, canScan: () => scanSearchMode })
+  // As if it were scanned here: the camera, which opens by itself afterwards, passes over its label.
+  if (scanSearchMode) void submit(id ? `id-${id}` : barCode!)
 
   function search(change: string | object, value?: FieldValue) {
     wanted = { order: 'desc' }
