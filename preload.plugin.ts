@@ -14,6 +14,10 @@ export function fetchLateFiles(): Plugin {
       // No script is left of styles alone, so there is nothing to fetch first.
       if (typeof wanted === 'string' && wanted.endsWith('.css')) this.error(`Import ${wanted} at the top of its component`)
     },
+    // Without its last line break a file was cut off. Vite ends the styles with one, too.
+    generateBundle(_options, bundle) {
+      for (const file of Object.values(bundle)) if (file.type === 'chunk') file.code += '\n'
+    },
     load: (id) => (id === '\0vite/preload-helper.js' ? `export { runLate as __vitePreload } from ${JSON.stringify(helper)}` : undefined),
   }
 }

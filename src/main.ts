@@ -29,7 +29,7 @@ async function tellUnkept() {
 async function start() {
   // Without its settings the app would use the wrong server, and without its styles it is unusable. index.html offers another try.
   const hasStyles = getComputedStyle(document.documentElement).getPropertyValue('--accent')
-  if (window.settings === null || !hasStyles) throw new Error('A file of the start is missing')
+  if (!window.settings || !hasStyles) throw new Error('A file of the start is missing')
   await Promise.all([
     openStorage({ isSecret: isSecretKey, isOfTab, onForeignChange: followOtherTab, onUnkept: tellUnkept }),
     setLanguage(storage.get('language')),

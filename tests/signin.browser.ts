@@ -1,5 +1,8 @@
+import { createServer, request } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { buffer } from 'node:stream/consumers'
 import type { Page } from 'playwright-core'
-import { expect, it } from 'vitest'
+import { expect, inject, it, onTestFinished } from 'vitest'
 import { demoPassword } from '../demo/accounts'
 import { openApp, openPage, signedIn, signIn } from './app'
 
@@ -30,6 +33,32 @@ it.each(['settings.js', 'assets/index-*.css'])('offers another try, and nothing 
   await page.unroute(`**/${file}`)
   await again.click()
   await page.locator('form').waitFor()
+})
+
+/** The app's address behind a proxy that hands over only half of a file at first, which the browser keeps as the whole one. */
+async function cutOnce(file: string) {
+  let isCut = false
+  const proxy = createServer((asked, answer) => {
+    const headers = { ...asked.headers, 'accept-encoding': 'identity' }
+    asked.pipe(request(new URL(asked.url!, inject('address')), { method: asked.method, headers }, async (given) => {
+      const body = await buffer(given)
+      const isHalf = !isCut && asked.url!.includes(file)
+      isCut ||= isHalf
+      answer.writeHead(given.statusCode!, { 'Content-Type': given.headers['content-type'], 'Cache-Control': 'max-age=600' })
+      answer.end(isHalf ? body.subarray(0, body.length / 2) : body)
+    }))
+  }).listen(0, '127.0.0.1')
+  onTestFinished(() => void proxy.close())
+  await new Promise((listens) => { proxy.once('listening', listens) })
+  return `http://127.0.0.1:${(proxy.address() as AddressInfo).port}/`
+}
+
+it.each(['settings.js', 'assets/index-', 'assets/blocks-'])('starts although the browser has kept half of %s as the whole file', async (file) => {
+  const page = await openApp()
+  await page.goto(await cutOnce(file))
+  if (!file.includes('blocks')) await page.getByRole('button', { name: 'Try again' }).click()
+  await signIn(page, 'worker')
+  await page.waitForURL(/home\/home/)
 })
 
 it('asks for the company of an account with several, and forgets it for another account', async () => {

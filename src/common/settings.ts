@@ -1,6 +1,6 @@
 declare global {
-  /** `null`: the file of the settings has not come. */
-  interface Window { settings?: Partial<typeof defaults> | null }
+  /** Missing when `settings.js` has not come, or was answered with something else. */
+  interface Window { settings?: Partial<typeof defaults> }
 }
 
 const defaults = {

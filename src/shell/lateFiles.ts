@@ -16,7 +16,7 @@ const styled = new Map<string, Promise<unknown>>()
 export async function runLate<Module>(run: () => Promise<Module>, paths: string[], importer: string): Promise<Module> {
   const urls = paths.map((path) => new URL(path, importer).href).filter((url) => !started.has(url))
   try {
-    await Promise.all(urls.map((url) => once(fetched, url, fetchTwice)))
+    await Promise.all(urls.map((url) => once(fetched, url, fetchWhole)))
   } catch (error) {
     throw await isReplaced().catch(() => false) ? new NewVersion() : error
   }
@@ -33,9 +33,14 @@ function once(known: Map<string, Promise<unknown>>, url: string, get: (url: stri
   return coming
 }
 
-/** A dead connection is given up soon, and a slow one gets its time. */
-async function fetchTwice(url: string): Promise<void> {
-  await fetchFile(url, { timeout: 20_000 }).catch(() => fetchFile(url, { timeout: 40_000 }))
+/**
+ * Fetches a file into the browser's cache, twice if need be: a dead connection is given up soon, and a slow one gets its time.
+ * Browsers may keep half a file as the whole one, so the second time goes past their cache.
+ */
+async function fetchWhole(url: string): Promise<void> {
+  const file = await fetchFile(url, { timeout: 20_000 }).catch(() => undefined)
+  // preload.plugin.ts sees to it that each file ends with a line break.
+  if (await file?.slice(-1).text() !== '\n') await fetchFile(url, { timeout: 40_000, cache: 'reload' })
 }
 
 const addStyles = (href: string) => new Promise<unknown>((resolve, reject) => {
