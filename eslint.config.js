@@ -1,14 +1,17 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-/** Each layer knows only those before it; ARCHITECTURE.md says what they hold. */
-const layers = ['shell', 'api', 'locale', 'plain', 'common', 'composables', 'print', 'components', 'flows', 'pages*']
+/** The folders of src in the order of ARCHITECTURE.md's table: each knows only those before it. */
+const layers = ['shell', 'api', 'locale', 'plain', 'common', 'composables', 'print', 'components', 'flows', 'pages\\w*']
 const layerRules = layers.slice(0, -1).map((layer, index) => ({
   files: [`src/${layer}/**`],
   ignores: ['**/*.test.ts'],
   rules: {
     'no-restricted-imports': ['error', {
-      patterns: [{ group: layers.slice(index + 1).map((later) => `**/${later}/**`), message: 'This layer stands above: see ARCHITECTURE.md.' }],
+      patterns: [{
+        regex: `^(@|(\\.\\./)*\\.\\.)/(${layers.slice(index + 1).join('|')})(/|$)`,
+        message: `src/${layer} knows only the layers above it in ARCHITECTURE.md's table.`,
+      }],
     }],
   },
 }))
