@@ -1,0 +1,5 @@
+import { installPackages } from './install.mjs'
+
+installPackages()
+const { build } = await import('vite')
+await build()
