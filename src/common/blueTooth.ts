@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 import type { PrinterLanguage, PrinterSettings } from '@/api/records/label'
 import { t } from '@/locale/translate'
 import { toBytes } from '@/plain/base64gb2312'
-import { radio, toFailure, type BluetoothFailure, type Connection, type FoundDevice } from '@/shell/bluetooth'
+import { addPrinterService, radio, toFailure, type BluetoothFailure, type Connection, type FoundDevice } from '@/shell/bluetooth'
 import { showMask } from '@/shell/overlay'
 import { inTurn } from './printQueue'
 
@@ -30,6 +30,7 @@ export const $BlueTooth = reactive({
     $BlueTooth.printMode = record.printMode || 1
     $BlueTooth.deviceId = record.deviceId || ''
     $BlueTooth.serviceId = record.serviceId || usualService
+    addPrinterService($BlueTooth.serviceId)
     $BlueTooth.characteristicId = record.characteristicId || usualCharacteristic
     $BlueTooth.blueLabel = record.blueLabel || ''
     $BlueTooth.blueType = record.blueType || 0

@@ -190,7 +190,7 @@ export const $user = reactive({
 
   checkLimits: (right: string): boolean => $user.limits.includes(right),
 
-  /** Returns the font size as CSS text. */
+  /** Returns the font size as CSS text. No page uses it: `App.vue` sets the size for all. */
   changeFontUnit: () => `${($user.globalFs * screenWidth()) / 750}px`,
 
   /** Plays the sound of a scan: 1 stock-in, 2 stock-out, 3 piece scan, 4 production booking. */

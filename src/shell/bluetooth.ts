@@ -60,10 +60,15 @@ interface BrowserCharacteristic {
 }
 
 /** The services that label printers are known to use. Browsers give access only to services that are named beforehand. */
-const printerServices = [
+const printerServices = new Set([
   '0000ff00-0000-1000-8000-00805f9b34fb', '0000ffe0-0000-1000-8000-00805f9b34fb', '0000fff0-0000-1000-8000-00805f9b34fb',
   '000018f0-0000-1000-8000-00805f9b34fb', '49535343-fe7d-4ae5-8fa9-9fafd205e455', 'e7810a71-73ae-499d-8c15-faa9aef0c3f2',
-]
+])
+/** Names the service of the user's own printer, too. */
+export function addPrinterService(id: string) {
+  // Apple's phones store some ids in a short form, for which a browser would refuse them all.
+  if (id.length === 36) printerServices.add(id.toLowerCase())
+}
 
 /** Devices that the user has chosen since the app started, by each id that leads to them. */
 const chosen = new Map<string, BrowserDevice>()
@@ -101,7 +106,7 @@ const browserRadio: Radio = {
 const browserBluetooth = () => (navigator as { bluetooth?: BrowserBluetooth }).bluetooth
 
 async function choose(wanted: { acceptAllDevices: true } | { filters: { name: string }[] }) {
-  const device = await browserBluetooth()!.requestDevice({ ...wanted, optionalServices: printerServices })
+  const device = await browserBluetooth()!.requestDevice({ ...wanted, optionalServices: [...printerServices] })
   chosen.set(device.id, device)
   return device
 }

@@ -6,9 +6,6 @@ import { storage } from '@/shell/storage'
 /** The signature from the pad: a picture in device pixels, of which `pixelRatio` make one CSS pixel. */
 export interface Drawing { path: string; pixelRatio: number }
 
-/** How long drawing may take, in milliseconds: slow phones need long for a large page. */
-const drawingTime = 12_500
-
 /**
  * Draws the signature into the lower right corner of a contract's page, at two thirds of the size in which it was written. Throws
  * like a request, after telling the user why.
@@ -26,7 +23,6 @@ export async function drawSignedPage(page: string, { path, pixelRatio }: Drawing
     context.drawImage(paper, 0, 0, canvas.width, canvas.height)
     const [width, height] = [signature.naturalWidth / pixelRatio, signature.naturalHeight / pixelRatio]
     context.drawImage(signature, canvas.width - width, canvas.height - height, Math.floor((2 * width) / 3), Math.floor((2 * height) / 3))
-    await new Promise((resolve) => { setTimeout(resolve, drawingTime) })
     const picture = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/png'))
     return new File([picture!], 'contract.png', { type: 'image/png' })
   } catch {
