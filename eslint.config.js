@@ -1,7 +1,7 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-/** The folders of src in the order of ARCHITECTURE.md's table: each knows only those before it. */
+/** The folders of src in the order of ARCHITECTURE.md's table: each may import only those before it. */
 const layers = ['shell', 'api', 'locale', 'plain', 'common', 'composables', 'print', 'components', 'flows', 'pages\\w*']
 const layerRules = layers.slice(0, -1).map((layer, index) => ({
   files: [`src/${layer}/**`],

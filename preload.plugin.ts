@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
 
-/** Lets src/shell/lateFiles.ts fetch what is imported later, in place of Vite's own helper. */
+/** Replaces Vite's preloading by src/shell/lateFiles.ts for files that are imported later. */
 export function fetchLateFiles(): Plugin {
   const helper = fileURLToPath(new URL('./src/shell/lateFiles.ts', import.meta.url))
   return {
@@ -14,7 +14,7 @@ export function fetchLateFiles(): Plugin {
       // No script is left of styles alone, so there is nothing to fetch first.
       if (typeof wanted === 'string' && wanted.endsWith('.css')) this.error(`Import ${wanted} at the top of its component`)
     },
-    // Without its last line break a file was cut off. Vite ends the styles with one, too.
+    // Ends each script with a line break, as Vite does with styles. If it is missing, the file was cut off.
     generateBundle(_options, bundle) {
       for (const file of Object.values(bundle)) if (file.type === 'chunk') file.code += '\n'
     },
@@ -22,7 +22,7 @@ export function fetchLateFiles(): Plugin {
   }
 }
 
-/** What main.ts itself asks for later is fetched beside it: the browser learns the names from index.html. */
+/** Makes index.html fetch the files that main.ts imports, so that the browser loads them at the same time. */
 export function preloadTexts(): Plugin {
   return {
     name: 'preload-texts',
@@ -38,7 +38,7 @@ export function preloadTexts(): Plugin {
           `let src = '${chinese.fileName}'; try { if (localStorage['app.language'] === 'en') src = '${english.fileName}' } catch {}`,
           // Not as a preload: what one has lost, Safari never asks for again, not even after a reload.
           "document.head.append(Object.assign(document.createElement('script'), { type: 'module', src }))",
-          // Nobody waits for the pages' list before the first tap. Should it not come, the app asks again, and while this hangs, in vain.
+          // The list of pages is not needed before the first tap. The app requests it again, which would wait in vain for a request that hangs.
           'const stop = new AbortController(); setTimeout(() => stop.abort(), 15000)',
           `fetch('${list.fileName}', { priority: 'low', signal: stop.signal }).then((list) => list.blob()).catch(() => {})`,
         ]

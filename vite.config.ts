@@ -28,7 +28,7 @@ export default defineConfig({
     fetchLateFiles(),
     demoCompany(),
   ],
-  // The development server finds templates' controls only when a page asks for them, and would then load everything anew under whoever signs in.
+  // Otherwise the development server finds these only when a page needs them, and then reloads the app while the user signs in.
   optimizeDeps: { include: ['vant/es', ...controls.map((name) => `vant/es/${name}/style/index`)] },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // Handhelds keep old browsers.

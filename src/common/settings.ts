@@ -1,28 +1,28 @@
 declare global {
-  /** Missing when `settings.js` has not come, or was answered with something else. */
+  /** Missing if `settings.js` was not loaded, or if the server answered with something else. */
   interface Window { settings?: Partial<typeof defaults> }
 }
 
 const defaults = {
   /** The ERP server's address, up to "/shoes". */
   server: '/shoes',
-  /** The folder of the pictures that pages name by file. */
+  /** The folder of the pictures that pages use. */
   pictures: 'static/picture/',
-  /** The text file that names the newest version of the app; beside the server's paths when empty. */
+  /** The text file with the newest version of the app. If empty, it is on the ERP server. */
   versionFile: '',
   /** The installation package of the phone app. */
   appPackage: '',
   helpSite: '',
-  /** Where links and codes lead that others open: this app's own address when empty. */
+  /** The address in links and codes that other people open. If empty, this app's own address. */
   webApp: '',
-  /** What stands before "/code/" in the codes of labels that open in a messaging app. */
+  /** The text before "/code/" in label codes that open in a messaging app. */
   codeLink: '',
-  /** Map pictures in the coordinates of Chinese maps, such as `https://example.com/{z}/{x}/{y}.png`, and whose they are. */
+  /** The address of the map's pictures in gcj02 coordinates, such as `https://example.com/{z}/{x}/{y}.png`, and their source. */
   mapTiles: '',
   mapAttribution: '',
-  /** The company that visitors may try: its users choose the company anew at each sign-in. */
+  /** The company that visitors can try. Its users choose the company at each sign-in. */
   demoCompany: '9371',
-  /** Proposed for the accounts that employees make for others, when the company sets none. */
+  /** Suggested password for accounts that employees create for others, if the company sets none. */
   newAccountPassword: '',
 }
 
@@ -32,5 +32,5 @@ const absolute = (address: string) => new URL(address, document.baseURI).href.re
 settings.server = absolute(settings.server)
 
 const pictures = absolute(settings.pictures)
-/** The address of a picture that comes with the app, or from the company's own folder. */
+/** Returns the address of a picture of the app, or of the company's own folder. */
 export const picture = (file: string) => `${pictures}/${file}`

@@ -1,17 +1,17 @@
 import { fetchFile, http, TransportError } from './http'
 
-/** A file can't be had any more, since the server has a newer version of the app. */
+/** A file is gone because the server has a newer version of the app. */
 export class NewVersion extends Error {}
 
-/** What index.html names runs already. */
+/** The files that index.html names: they run already. */
 const started = new Set([...document.scripts].map(({ src }) => src).concat([...document.styleSheets].map(({ href }) => href ?? '')))
 const fetched = new Map<string, Promise<unknown>>()
 const styled = new Map<string, Promise<unknown>>()
 
 /**
- * What the app runs only later, such as a page, waits here for its files. Many browsers never ask again for a script that
- * an import or a preload has failed to get: on a weak network that page would stay shut until the app is restarted. So all
- * files are fetched first, which spoils nothing, and then taken from the browser's cache.
+ * Loads code that the app needs later, such as a page. It first fetches all its files, and then imports them from the browser's
+ * cache. If an import or a preload fails, many browsers never request the script again: after a short loss of the network, that
+ * page would not open until the app is restarted.
  */
 export async function runLate<Module>(run: () => Promise<Module>, paths: string[], importer: string): Promise<Module> {
   const urls = paths.map((path) => new URL(path, importer).href).filter((url) => !started.has(url))
@@ -25,7 +25,7 @@ export async function runLate<Module>(run: () => Promise<Module>, paths: string[
   return module
 }
 
-/** What has failed may be tried again. */
+/** Starts `get` once per URL. If it fails, the next call tries again. */
 function once(known: Map<string, Promise<unknown>>, url: string, get: (url: string) => Promise<unknown>) {
   const coming = known.get(url) ?? get(url)
   known.set(url, coming)
@@ -34,12 +34,12 @@ function once(known: Map<string, Promise<unknown>>, url: string, get: (url: stri
 }
 
 /**
- * Fetches a file into the browser's cache, twice if need be: a dead connection is given up soon, and a slow one gets its time.
- * Browsers may keep half a file as the whole one, so the second time goes past their cache.
+ * Fetches a file into the browser's cache. The second try waits longer, for slow connections, and bypasses the cache, which may hold
+ * only half of the file.
  */
 async function fetchWhole(url: string): Promise<void> {
   const file = await fetchFile(url, { timeout: 20_000 }).catch(() => undefined)
-  // preload.plugin.ts sees to it that each file ends with a line break.
+  // preload.plugin.ts makes each file end with a line break.
   if (await file?.slice(-1).text() !== '\n') await fetchFile(url, { timeout: 40_000, cache: 'reload' })
 }
 
@@ -52,7 +52,7 @@ const addStyles = (href: string) => new Promise<unknown>((resolve, reject) => {
   document.head.append(link)
 })
 
-/** Servers answer a missing file in many ways, but index.html always names the script that its own version starts with. */
+/** Checks index.html, which names the main script of the server's version: servers answer requests for missing files in many ways. */
 async function isReplaced(): Promise<boolean> {
   const { text } = await http(document.baseURI, { cache: 'reload', timeout: 10_000 })
   const [running, served] = [document, new DOMParser().parseFromString(text, 'text/html')]
