@@ -1,5 +1,6 @@
 import type { ProductProcess } from '../src/api/records/product'
 import { books } from './books'
+import { refuse } from './server'
 
 /** What every document says of the product spec on a line. */
 export interface Goods {
@@ -26,6 +27,12 @@ export function goodsOf(pid: number, spid: number): Goods {
     price: Number(spec?.price ?? product.price), retail: Number(spec?.retail ?? product.retail), punit: Number(spec?.unit || product.unit),
     basePack: product.basePack, packing: product.packing, img: spec?.img.length ? spec.img : product.img,
   }
+}
+
+/** Refuses goods that were deleted while a page that names them stood open: lists can't be read with them. */
+export function checkGoods({ pid, spid }: { pid: number; spid: number }) {
+  const { specs } = books.products.find(pid) ?? refuse('商品已被删除')
+  if (specs.length ? !specs.some(({ id }) => id === spid) : spid) refuse('商品规格已被删除')
 }
 
 /** Routings of specs that have one of their own, and prices of customers who have some of their own. */

@@ -3,7 +3,7 @@ import { books } from './books'
 import { now, today } from './clock'
 import type { MachineBundle, MachineWork } from './data/machineWork'
 import { numbered } from './data/seed'
-import { goodsOf, routingOf } from './goods'
+import { checkGoods, goodsOf, routingOf } from './goods'
 import { customerNames, employeeName, processName } from './names'
 import { refuse } from './server'
 
@@ -40,10 +40,12 @@ export function machineWorkRow(work: MachineWork): MachineScanRecord & { pid: nu
 
 // Postings
 
-export const makeMachineCodes = (lines: { pid: number; spid: number; unit: number; copies?: number }[], about: Partial<MachineBundle> = {}) =>
-  lines.flatMap(({ pid, spid, unit, copies = 1 }) => Array.from({ length: copies }, () => books.machineCodes.add((id) => ({
+export function makeMachineCodes(lines: { pid: number; spid: number; unit: number; copies?: number }[], about: Partial<MachineBundle> = {}) {
+  lines.forEach(checkGoods)
+  return lines.flatMap(({ pid, spid, unit, copies = 1 }) => Array.from({ length: copies }, () => books.machineCodes.add((id) => ({
     number: numbered('D', id, 5), code: numbered('D', id, 5), snumber: '', oid: 0, cuid: 0, date: now(), ...about, pid, spid, unit,
   }))))
+}
 
 /** Books the next step of a code for everybody who does one of the jobs on the shift. */
 export function bookAtMachine(siid: number, msid: number, jobs: string[] = []): MachineWork {

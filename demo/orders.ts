@@ -6,7 +6,7 @@ import { now } from './clock'
 import type { Receipt } from './data/money'
 import type { KnownOrder, OrderLine } from './data/orders'
 import { numbered } from './data/seed'
-import { goodsOf } from './goods'
+import { checkGoods, goodsOf } from './goods'
 import { inPacks, sorted, sumOf, sums } from './lists'
 import { feesFor, receiptsFrom, settledBy } from './money'
 import { accountNames, employeeName } from './names'
@@ -155,6 +155,7 @@ export const wholeOrder = (order: KnownOrder): Order =>
 
 export type NewLine = Pick<OrderLine, 'pid' | 'spid' | 'unit'> & Partial<OrderLine>
 export const addLine = (oid: number, { id: _id, ...line }: NewLine) => {
+  checkGoods(line)
   const { punit, price } = goodsOf(line.pid, line.spid)
   return books.orderLines.add({ punit, price, valid: 1, remark: '', ...line, oid })
 }

@@ -3,7 +3,7 @@ import { books } from './books'
 import { now, today } from './clock'
 import type { Booking, Bundle } from './data/pieces'
 import { numbered } from './data/seed'
-import { goodsOf, routingOf } from './goods'
+import { checkGoods, goodsOf, routingOf } from './goods'
 import { sumOf } from './lists'
 import { customerNames, employeeName, employeeNames, processName } from './names'
 import { refuse } from './server'
@@ -74,6 +74,7 @@ export const failedOf = ({ siid, prid, checkUnit }: Booking) =>
 // Postings
 
 export function makeBundles(lines: { pid: number; spid: number; unit: number; copies?: number }[], about: Partial<Bundle> = {}): Bundle[] {
+  lines.forEach(checkGoods)
   return lines.flatMap(({ pid, spid, unit, copies = 1 }) => Array.from({ length: copies }, () => books.pieceCodes.add((id) => ({
     number: numbered('J', id, 5), code: numbered('P', id, 5), snumber: '', planId: 0, cuid: 0, oid: 0, date: now(), remark: '', ...about, pid, spid, unit,
   }), about.id)))

@@ -2,7 +2,7 @@ import type { Plan, PlanMaterial } from '../src/api/records/process'
 import { books } from './books'
 import { now, today } from './clock'
 import type { KnownPlan } from './data/plans'
-import { goodsOf } from './goods'
+import { checkGoods, goodsOf } from './goods'
 import { grouped, sumOf } from './lists'
 import { materialStockOf, portionOf, purchaseLinesOf } from './materials'
 import { customerNames, employeeNames } from './names'
@@ -90,6 +90,7 @@ export function addPlan(plan: Partial<KnownPlan> & Pick<KnownPlan, 'items' | 'ei
   const number = plan.number || books.orders.find(plan.oid)?.number || nextPlanNumber()
   if (numberedPlan(number).length) refuse(`计划单号${number}已存在`)
   if (!plan.items.length) refuse('计划没有商品')
+  plan.items.forEach(checkGoods)
   return books.plans.add({ date: today(), cdate: now(), note: '', isParts: 0, cid: 0, oid: 0, ...plan, number }, plan.id)
 }
 export const nextPlanNumber = () => String(Math.max(250100, ...books.plans.rows.slice(0, 60).map(({ number }) => Number(number) || 0)) + 1)
@@ -102,6 +103,7 @@ export const hasCodes = ({ id }: KnownPlan) => [bundlesFor, plateBundlesFor, box
 export function changePlan({ id, number: before }: KnownPlan, change: Partial<KnownPlan>) {
   const number = change.number || before
   if (numberedPlan(number).some((plan) => plan.id !== id)) refuse(`计划单号${number}已存在`)
+  change.items?.forEach(checkGoods)
   books.plans.edit(id, { ...change, number })
   for (const table of [books.pieceCodes, books.plateBundles, books.plates, books.boxes]) {
     for (const code of table.rows) if (code.planId === id && code.snumber === before) table.edit(code.id, { snumber: number })

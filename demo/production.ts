@@ -3,7 +3,7 @@ import { books } from './books'
 import { now } from './clock'
 import { plateIds, type Plate, type PlateBundle, type Production } from './data/plates'
 import { numbered } from './data/seed'
-import { goodsOf, routingOf } from './goods'
+import { checkGoods, goodsOf, routingOf } from './goods'
 import { sumOf } from './lists'
 import { customerNames, employeeNames, processName } from './names'
 import { mayBook } from './pieces'
@@ -63,6 +63,7 @@ export function productionRow(made: Production): ManufactureScanRecord & { eid: 
 
 type NewBundle = Pick<PlateBundle, 'pid' | 'spid' | 'unit'> & Partial<PlateBundle>
 export function makePlateBundles(lines: NewBundle[], about: Partial<PlateBundle> = {}): PlateBundle[] {
+  lines.forEach(checkGoods)
   return lines.map((line) => books.plateBundles.add((id) => ({
     number: numbered('C', id, 5), code: numbered('B', id, 5), pack: '', snumber: '', planId: 0, date: now(), print: 0, printdate: '', plate: 0, cid: 0,
     oid: 0,

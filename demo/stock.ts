@@ -5,7 +5,7 @@ import { now } from './clock'
 import type { Movement } from './data/movements'
 import type { Box } from './data/stockCodes'
 import { numbered } from './data/seed'
-import { goodsOf } from './goods'
+import { checkGoods, goodsOf } from './goods'
 import { grouped, sumOf, sums } from './lists'
 import { warehouseName } from './names'
 import { refuse } from './server'
@@ -55,6 +55,7 @@ export const boxOf = (code = '') => boxWith(code.trim().replace(/^K/, 'S'))[0]
 // Postings
 
 export function makeBoxes(lines: (Pick<Box, 'pid' | 'spid' | 'unit'> & { copies?: number; remark?: string })[], about: Partial<Box> = {}): Box[] {
+  lines.forEach(checkGoods)
   return lines.flatMap(({ copies = 1, ...line }) => Array.from({ length: copies }, () => books.boxes.add((id) => ({
     number: numbered('K', id, 5), code: numbered('S', id, 5), mnumber: '', snumber: '', planId: 0, oid: 0, cid: 0, cdate: now(), remark: '', ...about, ...line,
   }), about.id)))
@@ -65,6 +66,7 @@ type Reason = Pick<Movement, 'oper' | 'eid'> & Partial<Movement>
 /** Books units in, or out when `unit` is below 0. Nothing leaves that isn't there, unless the warehouse allows it. */
 export function move(movement: Reason & Pick<Movement, 'pid' | 'spid' | 'unit' | 'wid'>): Movement {
   const { pid, spid, wid, unit } = movement
+  checkGoods(movement)
   if (unit < 0) checkStock(pid, spid, wid, -unit)
   return books.movements.add({
     price: goodsOf(pid, spid).price, cid: 0, pos: '', note: '', siid: 0, piid: 0, sdiid: 0, blid: 0, transfer: 0, kuai: 0, date: now(), ...movement,
