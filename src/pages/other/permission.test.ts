@@ -8,7 +8,7 @@ import Permission from './permission.vue'
 
 const right = (id: number, type: number) => ({ id, type, name: `权限${id}` })
 const mobileP = [{ label: '订单', value: '1', permissions: [{ name: '销售订单', permissions: [right(9, 7), right(4, 3), right(2, 1)] }] }]
-const role = (name: string, ...rights: unknown[]) => ({ id: 5, name, permissions: { mobileP: rights } })
+const role = (name: string, ...rights: number[]) => ({ id: 5, name, permissions: { mobileP: rights } })
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }))
 afterEach(() => vi.useRealTimers())
@@ -18,26 +18,37 @@ it('saves the ticked rights of a role as it is called and placed by then', async
   onPage(() => {})
   const page = mount(Permission, { global: { provide: { [pageKey as symbol]: topPage.value } } })
   const sheet = page.getComponent(RoleSheet)
+  /** The roles are read again first. */
+  let roles: unknown[] = []
   const save = async () => {
     await page.findAll('.foot .van-button').at(-1)!.trigger('click')
     await flushPromises()
+    await sent.at(-1)!.answer({ code: 1, data: roles })
     return sent.at(-1)!
   }
   const changed = async (...data: unknown[]) => {
+    roles = data
     sheet.vm.$emit('changed')
     await vi.advanceTimersByTimeAsync(1200)
     await sent.at(-1)!.answer({ code: 1, data })
   }
-  await sent[0]!.answer({ code: 1, data: [{ cateId: 1, cateName: '生产', sort: 1, roles: [] }, role('车工', 4, '2')] })
+  await sent[0]!.answer({ code: 1, data: [{ cateId: 1, cateName: '生产', sort: 1, roles: [] }, role('车工', 4)] })
   await sent[1]!.answer({ code: 1, data: { mobileP } })
-  sheet.vm.$emit('choose', role('车工', 4, '2'))
+  sheet.vm.$emit('choose', role('车工', 4))
 
-  await changed({ cateId: 1, cateName: '生产', sort: 1, roles: [role('针车工', 4, '2')] })
-  // A right that the role lists as text is another one.
+  await changed({ cateId: 1, cateName: '生产', sort: 1, roles: [role('针车工', 4)] })
   expect((await save()).fields).toMatchObject({ id: '5', name: '针车工', cate: '1', access: '{"pc":"","app":"","mobileP":"4"}' })
   await sent.at(-1)!.answer({ code: 0, msg: '稍后再试' })
   await page.get('.card .check').trigger('click')
   expect((await save()).fields.access).toContain('"2,4,9"')
+  await sent.at(-1)!.answer({ code: 0, msg: '稍后再试' })
+
+  // What a colleague has changed since is shown before it is saved, beside the user's own ticks.
+  roles = [role('针车工')]
+  const count = sent.length
+  await save()
+  expect(sent.slice(count).map(({ path }) => path)).toEqual(['/emp/employee/getRolesGroupByCate'])
+  expect((await save()).fields.access).toContain('"2,9"')
   await sent.at(-1)!.answer({ code: 0, msg: '稍后再试' })
 
   // Of a deleted role nothing stays behind.
