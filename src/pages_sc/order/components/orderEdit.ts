@@ -10,11 +10,17 @@ export type HeadForm = Pick<Order, 'payed' | 'method' | 'address' | 'remark' | '
 export const headForm = ({ payed, method, address, remark, account }: Order): HeadForm =>
   ({ payed, method: sentValue(method), address, remark, account })
 
-/** Updates the edited head after the order was read again. Values that have changed on the server replace those in the form. */
-export function renewedHead(edited: HeadForm, before: Order, now: Order): HeadForm {
-  const [old, present] = [headForm(before), headForm(now)]
+const isSame = (name: keyof HeadForm, one: HeadForm, other: HeadForm) =>
+  (name === 'account' ? one.account?.id === other.account?.id : one[name] === other[name])
+
+/**
+ * Updates the edited head after the order was read again: values that a colleague has changed replace those in the form. `known` has
+ * the heads that the user has read or sent before.
+ */
+export function renewedHead(edited: HeadForm, known: readonly HeadForm[], now: Order): HeadForm {
+  const present = headForm(now)
   const names = Object.keys(present) as (keyof HeadForm)[]
-  const changed = names.filter((name) => JSON.stringify(present[name]) !== JSON.stringify(old[name]))
+  const changed = names.filter((name) => !known.some((one) => isSame(name, one, present)))
   return { ...edited, ...Object.fromEntries(changed.map((name) => [name, present[name]])) }
 }
 
