@@ -378,6 +378,11 @@ test('goods that the books name stay, and so do their specs', async () => {
   // Deleted and made again in the form, they are still what lies in stock.
   expect(await save(shoe.specs.map((spec) => ({ ...spec, id: '' })))).toMatchObject({ code: 1 })
   expect((await ask(product.spProductDetail, { id: pid }, boss)).data!.specs.map(({ id }) => id)).toEqual(shoe.specs.map(({ id }) => id))
+  // A page that stood open may still hold what is deleted: all lists of plans would close.
+  for (const gone of [{ pid: 99999, spid: '' as const }, { pid, spid: 99999 }]) {
+    const plan = { number: '', date: '', note: '', cid: '' as const, detail: json([{ ...gone, unit: 12 }]) }
+    expect(await ask(process.addPlan, plan, boss)).toMatchObject({ code: 0, msg: expect.stringContaining('已被删除') })
+  }
 })
 
 test('a plan keeps its codes and its work, whatever number it or they get', async () => {

@@ -85,12 +85,15 @@ export function needsOf({ id, items }: Pick<KnownPlan, 'id' | 'items'>): PlanMat
 
 // Postings
 
+function checkItems(items: KnownPlan['items']) {
+  if (!items.length) refuse('计划没有商品')
+  items.forEach(checkGoods)
+}
 /** A plan made from an order takes the order's number. */
 export function addPlan(plan: Partial<KnownPlan> & Pick<KnownPlan, 'items' | 'eid'>): KnownPlan {
   const number = plan.number || books.orders.find(plan.oid)?.number || nextPlanNumber()
   if (numberedPlan(number).length) refuse(`计划单号${number}已存在`)
-  if (!plan.items.length) refuse('计划没有商品')
-  plan.items.forEach(checkGoods)
+  checkItems(plan.items)
   return books.plans.add({ date: today(), cdate: now(), note: '', isParts: 0, cid: 0, oid: 0, ...plan, number }, plan.id)
 }
 export const nextPlanNumber = () => String(Math.max(250100, ...books.plans.rows.slice(0, 60).map(({ number }) => Number(number) || 0)) + 1)
@@ -100,10 +103,10 @@ export const planFor = ({ planId, snumber = '' }: { planId?: string; snumber?: s
 export const hasCodes = ({ id }: KnownPlan) => [bundlesFor, plateBundlesFor, boxesFor].some((codesFor) => codesFor(id).length)
 
 /** Changes a plan. Its codes carry its number, so they get a new one with it. */
-export function changePlan({ id, number: before }: KnownPlan, change: Partial<KnownPlan>) {
+export function changePlan({ id, number: before }: KnownPlan, change: Partial<KnownPlan> & Pick<KnownPlan, 'items'>) {
   const number = change.number || before
   if (numberedPlan(number).some((plan) => plan.id !== id)) refuse(`计划单号${number}已存在`)
-  change.items?.forEach(checkGoods)
+  checkItems(change.items)
   books.plans.edit(id, { ...change, number })
   for (const table of [books.pieceCodes, books.plateBundles, books.plates, books.boxes]) {
     for (const code of table.rows) if (code.planId === id && code.snumber === before) table.edit(code.id, { snumber: number })
