@@ -77,13 +77,13 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   let rest: Promise<unknown> = Promise.resolve()
   /** The last code was booked, so the next one is taken even before the scanner is open again. */
   let goesOn = false
-  /** The last code was typed. Its label may lie before the camera, which would book it once more. */
+  /** The last code was typed by a user of the camera, which may still see its label and would book it again. */
   let isTyped = false
   let isLeft = false
 
   /** Resolves with whether the code is done with. If it was refused or lost, the user can correct it or send it again. */
   function submit(code: string): Promise<boolean> {
-    isTyped = canType.value
+    isTyped = canType.value && Number($ScanEquip.outerEquip) !== 1
     if (code) return take(code, code, true)
     if (empty) tell('', { refused: t(empty) })
     return Promise.resolve(true)
