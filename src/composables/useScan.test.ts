@@ -165,9 +165,10 @@ it('lets a camera that opens by itself pass over what was read since the user op
   expect(seen).toEqual([[], ['code=A'], ['code=A', 'code=B'], []])
 })
 
-it('opens no scanner by itself after a typed code, whose label may lie before the camera', async () => {
+it('opens no camera by itself after a typed code, whose label it may still see', async () => {
   const opened = vi.spyOn($ScanEquip, 'scanCodeWay')
   const { scan, end } = scanPage()
+  $ScanEquip.outerEquip = 2
   scan.canType.value = true
   void scan.submit('A')
   await pass()
