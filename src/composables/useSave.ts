@@ -34,6 +34,11 @@ interface Options<Form extends Sending, Row extends Known, New, Made> {
   isReady?: () => boolean
   /** Returns the first mistake in the form, as a text or its key. */
   checks?: () => string | undefined | false | null
+  /**
+   * Stops the save with `expectSame` if a colleague has changed the record since the user saw it. Called before the first try only:
+   * after a lost answer, the record may contain the user's own change.
+   */
+  compare?: () => unknown
   /** Returns the form as the server takes it. New records may go to another endpoint than edited ones. */
   send: (draw: Draw) => Form | Promise<Form>
   lost: Exclude<LostAnswer<Form['fields'], DataOf<Form>, Row, NoteOf<Form>>, { like: unknown }> | Added<New, Made, Row, NoteOf<Form>>
@@ -78,13 +83,15 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
   let drawn = ''
   /** The last try may have changed something on the server. */
   let isUnsure = false
+  /** The form was sent since it was opened. */
+  let isTried = false
   // Blocks the back key while the form is being sent: if the server then refuses, the input would be lost.
   useCover(() => state.value === 'sending', () => {})
   if (panel) {
     watch(panel, (isShown) => {
       if (isShown) {
         state.value = 'open'
-        isUnsure = false
+        isUnsure = isTried = false
         void tellLast()
       } else if (state.value === 'saved') {
         goOn()
@@ -124,6 +131,8 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
     state.value = 'sending'
     isUnsure = true
     try {
+      if (!isTried) await options.compare?.()
+      isTried = true
       const form = await options.send(async (numbers) => drawn ||= await needed($api.postForm(numbers)))
       const sent = JSON.parse(JSON.stringify(form)) as Form
       const isEdit = added && !isNew(sent.endpoint)

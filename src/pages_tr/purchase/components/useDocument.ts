@@ -83,16 +83,15 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
     },
   })
 
-  /** After a lost answer, the stored document may have the user's own changes. */
-  let isTried = false
   const filledLines = () => lines.value.filter(({ mid, amount }) => mid && amount > 0)
 
   const { save } = useSave({
     isReady: () => isReady.value,
     checks: () => checks?.() || (!head.mwid && 'info.error-tips057') || (!filledLines().length && 'info.error-tips068'),
+    async compare() {
+      if (seen.value) expectSame(changeable(seen.value), changeable(await needed($api.postForm(stored, { id }))), load)
+    },
     async send(draw: Draw) {
-      if (seen.value && !isTried) expectSame(changeable(seen.value), changeable(await needed($api.postForm(stored, { id }))), load)
-      isTried = true
       const number = head.number || await draw(numbers)
       return send({ ...head, number, mwid: Number(head.mwid) }, filledLines())
     },
