@@ -55,7 +55,7 @@ it('orders leather from two suppliers, and books in what one of them delivers by
     await supplier.getByRole('dialog').getByRole('button', { name: /^数量/ }).click()
     await press(supplier, ['0', '.', '1'])
   })
-  await supplier.getByRole('dialog').last().getByRole('button', { name: '确定' }).click()
+  await supplier.getByRole('dialog', { name: '供应商登录' }).getByRole('button', { name: '确定' }).click()
   await supplier.getByRole('dialog', { name: '新增发货' }).getByRole('button', { name: '确定' }).click()
   await supplier.getByRole('cell', { name: '未完成' }).waitFor()
   await bookIn()
