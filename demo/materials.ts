@@ -100,10 +100,16 @@ export function materialCodeRow(code: MaterialLabel): MaterialCode {
 
 // Postings
 
+/** Refuses material that was deleted while a page that names it stood open: lists can't be read with it. */
+export function checkMaterial({ mid, msid }: { mid: number | ''; msid: number | '' }) {
+  if (!books.materials.find(mid)?.specs.some(({ id }) => id === msid)) refuse('原材料已被删除')
+}
+
 type Moving = Pick<MaterialMove, 'mid' | 'msid' | 'wid' | 'amount' | 'oper' | 'eid'> & Partial<MaterialMove>
 /** Books material in, or out when `amount` is below 0: then it has to be there. */
 export function moveMaterial(move: Moving): MaterialMove {
   const { mid, msid, wid } = move
+  checkMaterial(move)
   const stock = materialStockOf(msid, wid)
   if (move.amount < 0 && stock < -move.amount) refuse(`${books.materials.find(mid)?.name}库存不足，当前库存${stock}`)
   const price = books.materials.find(mid)?.specs.find(({ id }) => id === msid)?.price ?? 0
@@ -143,6 +149,7 @@ export function purchase(head: Partial<Purchase> & Pick<Purchase, 'supply' | 'ei
   return made
 }
 export function addPurchaseLine({ id: moid, type, number, date, wid, eid }: Purchase, { id: _id, ...line }: NewPurchaseLine): PurchaseLine {
+  checkMaterial(line)
   const price = line.price ?? books.materials.find(line.mid)?.specs.find(({ id }) => id === line.msid)?.price ?? 0
   const added = books.purchaseLines.add({ present: price, remark: '', ...line, price, moid })
   if (type === 2) moveMaterial({
@@ -155,6 +162,7 @@ export function changePurchaseLine(id: number, change: Partial<PurchaseLine>) {
   const line = books.purchaseLines.find(id) ?? refuse('明细不存在')
   const { type, wid } = books.purchases.find(line.moid)!
   const { mid, msid, amount: count, price, present } = { ...line, ...change }
+  checkMaterial({ mid, msid })
   const moves = receivedOn(id)
   const isRepriced = change.present !== undefined && present !== cashPriceOf(line)
   correct(moves, () => moves.forEach((move) =>
@@ -207,6 +215,7 @@ export const linesOfSlip = ({ id, type, lines }: MaterialSlip) => (type === 1 ? 
 /** An in-record moves its material at once, a requisition waits until somebody picks it. */
 export function writeSlip({ lines, ...slip }: NewSlip): MaterialSlip {
   if (!lines.length) refuse('请选择原材料')
+  lines.forEach(checkMaterial)
   const made = books.materialSlips.add((id) => ({
     cdate: now(), wid: 1, picked: '', remark: '', planId: 0, ...slip, lines: slip.type === 1 ? [] : lines,
     number: slip.number || numbered(slip.type === 1 ? 'RK' : 'LL', id, 5),
@@ -232,6 +241,7 @@ export function pick(id: number, eid: number) {
 export function rewriteSlip(id: number, { lines, ...head }: Partial<MaterialSlip> & Pick<MaterialSlip, 'lines'>) {
   const slip = books.materialSlips.find(id) ?? refuse('单据不存在')
   if (slip.picked) refuse('已领料的单据不能修改')
+  lines.forEach(checkMaterial)
   books.materialSlips.edit(id, head)
   if (slip.type === 2) return void books.materialSlips.edit(id, { lines })
   const moves = movesOfSlip(id)

@@ -181,6 +181,8 @@ export function changeSendLine(id: number, change: Partial<SendLine>, isOut = fa
     if ((change.unit ?? line.unit) < leftOf(line)) refuse('数量不能小于已出库数量')
     return void books.sendLines.edit(id, change)
   }
+  // Goods that have left stay where they are if the line was saved as it is.
+  if (!awaitingOf(line) && JSON.stringify({ ...line, ...change }) === JSON.stringify(line)) return
   comeBack(line)
   books.sendLines.edit(id, change)
   leave(line)

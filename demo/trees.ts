@@ -29,8 +29,11 @@ export function answerTree(tree: CategoryNode[], { list, add, edit, remove }: Tr
     const node = nodeOf(tree, Number(id))
     if (!node) return refuse('分类不存在')
     if (nodeOf([node], Number(parent))) return refuse('不能移动到自己的下级分类')
-    take(node)
-    siblings(parent).push(Object.assign(node, { label: name, pid: nodeOf(tree, Number(parent))?.id ?? 0 }))
+    if (siblings(parent) !== siblings(node.pid)) {
+      take(node)
+      siblings(parent).push(node)
+    }
+    Object.assign(node, { label: name, pid: nodeOf(tree, Number(parent))?.id ?? 0 })
   })
   answer(remove, ({ deleteId }) => {
     const node = nodeOf(tree, Number(deleteId))

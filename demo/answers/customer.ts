@@ -94,7 +94,9 @@ answer(customer.addCustomer, (fields, { account }) => {
 })
 answer(customer.editCustomer, (fields) => taken(fields) ?? void books.customers.edit(fields.id, saved(fields, books.customers.find(fields.id))))
 answer(customer.deleteCustomer, ({ deleteIds }) =>
-  (books.orders.rows.some(({ cid }) => listed(deleteIds).includes(String(cid))) ? refuse('该客户已有订单，不能删除') : books.customers.remove(deleteIds)))
+  ([...books.orders.rows, ...books.receipts.rows].some(({ cid }) => listed(deleteIds).includes(String(cid)))
+    ? refuse('该客户已有订单或收款，不能删除')
+    : books.customers.remove(deleteIds)))
 answer(customer.setCustomerValid, ({ ids, valid }) => listed(ids).forEach((id) => books.customers.edit(id, { valid: flag(valid === '1') })))
 answer(customer.setCustomerCtimes, ({ id, ctimes }) => void books.customers.edit(id, { ctimes: Number(ctimes) }))
 answer(customer.editCustomerInvoice, ({ id, cmp: _cmp, ...invoice }) => void books.customers.edit(id, invoice))

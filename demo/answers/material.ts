@@ -9,8 +9,8 @@ import type { MaterialSlip } from '../data/materialMoves'
 import { numbered } from '../data/seed'
 import { among, below, grouped, has, search, searchRows, sorted, sumOf, sums } from '../lists'
 import {
-  addPurchaseLine, announce, cancelMove, cancelPurchase, cancelSlip, cashPriceOf, changePurchaseLine, correctMove, costOf, removePurchaseLine, rewriteSlip,
-  linesOfSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
+  addPurchaseLine, announce, cancelMove, cancelPurchase, cancelSlip, cashPriceOf, changePurchaseLine, checkMaterial, correctMove, costOf, removePurchaseLine,
+  rewriteSlip, linesOfSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
   purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, comingOf, stateOfNote, stateOfPurchase, writeSlip,
 } from '../materials'
 import { paidTo, payable } from '../money'
@@ -321,6 +321,7 @@ answer(material.getProductBom, ({ pid }) => {
   })) }
 })
 answer(material.editBillMenu, ({ pid, spid, data }) => {
+  parsed(data, []).forEach(checkMaterial)
   for (const id of listed(spid).map(Number)) {
     books.bills.remove(billOf(`${pid}/${id}`).map((line) => line.id).join())
     for (const { mid, msid, amount, price, remark, use } of parsed(data, [])) books.bills.add({ pid: Number(pid), spid: id, mid: Number(mid), msid: Number(msid), amount, price, remark, use })

@@ -5,7 +5,7 @@ import { badgeOwner, type Account } from '../accounts'
 import { books } from '../books'
 import { today } from '../clock'
 import type { Booking } from '../data/pieces'
-import { goodsOf } from '../goods'
+import { checkGoods, goodsOf } from '../goods'
 import { among, grouped, has, search, searchRows, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
 import {
@@ -101,6 +101,7 @@ answer(process.editQrCode, ({ id, pid, spid, unit, snumber = '', remark = '' }) 
   const code = books.pieceCodes.find(id) ?? refuse('计件码不存在')
   const isOther = code.pid !== Number(pid) || code.spid !== Number(spid) || code.unit !== Number(unit)
   if (isOther && isStored(code)) refuse('已入库的计件码不能修改商品和数量')
+  checkGoods({ pid: Number(pid), spid: Number(spid) })
   books.pieceCodes.edit(code.id, {
     pid: Number(pid), spid: Number(spid), unit: Number(unit), snumber, planId: planFor({ snumber }) || code.planId, remark,
   })
