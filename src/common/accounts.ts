@@ -2,8 +2,11 @@ import { storage, tabStorage } from '@/shell/storage'
 import { sameId } from '@/plain/records'
 import { $user } from './user'
 
-/** An account that has signed in on this device. The last one used comes first in the list. */
-export interface RememberedAccount { token: string; userType: number; name: string; company: string; id: number }
+/**
+ * An account that has signed in on this device. The last one used comes first in the list. `cmp` is the company's id, which older
+ * lists lack.
+ */
+export interface RememberedAccount { token: string; userType: number; name: string; company: string; cmp?: string; id: number }
 
 const listKey = 'userList'
 const tokenKey = ({ userType, id }: Pick<RememberedAccount, 'userType' | 'id'>) => `userToken.${userType}.${id}`
@@ -33,7 +36,7 @@ export const rememberedAccounts = () => storage.read<RememberedAccount[]>(listKe
 
 export function storeAccounts(accounts: RememberedAccount[]) {
   for (const account of accounts) if (account.token) storage.set(tokenKey(account), account.token)
-  const list = accounts.map(({ userType, name, company, id }) => ({ userType, name, company, id }))
+  const list = accounts.map(({ userType, name, company, cmp, id }) => ({ userType, name, company, cmp, id }))
   storage.set(listKey, JSON.stringify(list))
 }
 
@@ -44,7 +47,7 @@ export const isSameAccount = (one: Pick<RememberedAccount, 'userType' | 'id'>, o
 
 export function currentAccount(): RememberedAccount {
   const { userType, name, company, id } = $user
-  return { token: storage.get('token2'), userType, name, company, id }
+  return { token: storage.get('token2'), userType, name, company, cmp: storage.get('cmp2'), id }
 }
 
 /** Puts the signed-in account at the top of the list, with its new token. */
