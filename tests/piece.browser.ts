@@ -46,7 +46,7 @@ it.concurrent('books each label in sight of the camera once, until the user scan
   for (const [count, process] of [[2, '裁断'], [4, '削皮']] as const) {
     await page.locator('.foot .scan').click()
     await page.getByText(`扫码次数: ${count}`).waitFor()
-    await page.locator('.camera').getByText('此码已扫过').waitFor()
+    await page.locator('.camera').getByText('此码刚扫过').waitFor()
     expect(await processes()).toEqual([process, process])
     await page.keyboard.press('Escape')
   }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { cancelScanRecord } from '@/api/stock'
 import { $OuterScan, $ScanEquip, $user } from '@/common'
 import { RequestFailed, SessionEnded } from '@/common/request'
+import { coverPage } from '@/shell/pages'
 import { onPage, playServer } from '../../tests/page'
 import { useAction } from './useAction'
 import { useDialog } from './useDialog'
@@ -175,6 +176,21 @@ it('opens no camera by itself after a typed code, whose label it may still see',
   await end({ done: '' })
   await pass(2000)
   expect(opened).not.toHaveBeenCalled()
+})
+
+it('waits until the user has closed what lies over the page, and books nothing meanwhile', async () => {
+  const { scan, desk, type, end } = scanPage()
+  const opened = vi.spyOn($ScanEquip, 'scanCodeWay')
+  scan.start()
+  await type('A')
+  await end({ done: '' })
+  const close = coverPage(() => {})
+  await pass(1500)
+  await type('B')
+  expect([opened.mock.calls.length, desk.missed]).toEqual([1, ['B']])
+  close()
+  await pass(1000)
+  expect(opened).toHaveBeenCalledTimes(2)
 })
 
 it('names every code that an ended session has left unbooked', async () => {

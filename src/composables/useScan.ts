@@ -3,7 +3,7 @@ import { $OuterScan, $ScanEquip, $Show, $user, t } from '@/common'
 import { RequestFailed, SessionEnded } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { hideToast } from '@/shell/overlay'
-import { usePage } from '@/shell/pages'
+import { coverCount, usePage } from '@/shell/pages'
 import { forgetBooked, useScanDesk, type CanScan } from './useScanDesk'
 
 /** What became of a code. Undefined if the user cancelled or another page opened. */
@@ -212,10 +212,17 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     void $ScanEquip.scanCodeWay(scanned, canType.value ? 'app.typeCode' : undefined, seen)
   }
 
-  /** Opens the scanner again by itself, unless continuous scanning is off or the user has already begun another scan. */
-  function reopen(ms: number) {
-    const before = begun
-    page.after(ms, () => { if (isOpen() && scanAgain.value && !byHand.value && !isTyped && !waiting && begun === before) open() })
+  /**
+   * Opens the scanner again by itself, unless continuous scanning is off or the user has already begun another scan. If the user has
+   * opened something over the page meanwhile, such as the choice of a warehouse, the scanner waits until that is closed.
+   */
+  function reopen(ms: number, before = begun, covers = coverCount()) {
+    page.after(ms, () => {
+      if (!isOpen() || !scanAgain.value || byHand.value || isTyped || waiting || begun !== before) return
+      if (coverCount() <= covers) return open()
+      goesOn = false
+      reopen(1000, before, covers)
+    })
   }
 
   /** Ignores codes that arrive after the page is hidden, and keeps the scanner from opening by itself on return. */

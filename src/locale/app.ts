@@ -11,7 +11,7 @@ export default texts({
   tickScanSend: ['勾选扫码发货', 'tick “Scan to send”'],
   finishThis: ['处理完这一单', 'finish this one'],
   countedOnce: ['重复扫码，只计一次', 'Scanned twice, counted once'],
-  scannedBefore: ['此码已扫过，再扫请先关闭', 'Already scanned. Close this to scan it again'],
+  scannedBefore: ['此码刚扫过，请关闭后看结果，或再扫', 'Scanned just now. Close this to see the result, or to scan it again'],
   bookedBefore: ['本次未登记，之前已登记：{work}', 'Booked before, nothing new: {work}'],
   cameraNeedsHttps: ['此网址不能使用摄像头：请用 https 开头的网址打开，或{otherWay}', 'This address cannot use the camera. Open the app by its https address, or {otherWay}'],
   cameraMissing: ['没有找到摄像头：请{otherWay}', 'No camera was found: {otherWay}'],

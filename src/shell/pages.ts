@@ -86,6 +86,8 @@ let seenAt = 0
 let isReturning = false
 /** What lies over pages, such as an open picker. */
 const covers: { page?: PageEntry; close: () => void }[] = []
+/** How many things lie over pages. */
+export const coverCount = () => covers.length
 const topCover = () => [...covers].reverse().find(({ page }) => !page || page === topPage.value)
 /** The depth of the page on screen. The browser may be on another entry, whose page is loading or failed to load. */
 const shownDepth = () => topPage.value?.depth ?? -1
