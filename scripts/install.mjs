@@ -25,7 +25,8 @@ export function findChromium() {
   }
   const installed = onPath()
   if (installed) return installed
-  throw new Error('No Chromium found. Install one, or name its program in the setting CHROMIUM.')
+  console.error('\nNo Chromium found. Install one, or name its program in the setting CHROMIUM.')
+  process.exit(1)
 }
 
 const onPath = () => (process.env.PATH ?? '').split(':').flatMap((folder) => names.map((name) => `${folder}/${name}`)).find(existsSync)

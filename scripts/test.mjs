@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process'
 import { findChromium, installPackages } from './install.mjs'
 
 installPackages()
-const env = { ...process.env, CHROMIUM: findChromium(), ...(process.stdout.isTTY && { FORCE_COLOR: '1' }) }
+const env = { ...process.env, ...(process.stdout.isTTY && { FORCE_COLOR: '1' }) }
 
 /** Prints what a step said when it has ended, so that steps at work together stay readable. */
 function step(name, command, ...words) {
@@ -26,5 +26,8 @@ const checks = await Promise.all([
   step('build', 'vite', 'build', '--logLevel', 'warn'),
 ])
 // Alone: a browser that waits for its turn looks like a page that hangs.
-if (checks.at(-1)) checks.push(await step('browser tests', 'vitest', 'run', '--config', 'tests/vitest.config.ts'))
+if (checks.at(-1)) {
+  env.CHROMIUM = findChromium()
+  checks.push(await step('browser tests', 'vitest', 'run', '--config', 'tests/vitest.config.ts'))
+}
 process.exitCode = checks.every(Boolean) ? 0 : 1
