@@ -1,0 +1,24 @@
+import { flushPromises } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { ref } from 'vue'
+import { post } from '@/api/endpoint'
+import { onPage, playServer } from '../../tests/page'
+import { useEdits } from './useEdits'
+
+interface Box { note: string; lines: { id: number; unit: number }[] }
+const boxDetail = post<{ id: number }, Box>('/box/boxDetail')
+
+it('keeps what is typed between two tries', async () => {
+  const sent = playServer()
+  const form = ref<Box>({ note: '', lines: [] })
+  const { result: box } = onPage(() => useEdits(boxDetail, () => ({ id: 1 }), form, ({ note, lines }) => ({ note, lines: lines.map((line) => ({ ...line })) })))
+  const stored = (note: string) => sent.at(-1)!.answer({ code: 1, data: { note, lines: [{ id: 5, unit: 10 }] } })
+  await stored('')
+  for (const [units, note] of [[11, 'first'], [12, 'second']] as const) {
+    form.value.lines[0]!.unit = units
+    void box.renew()
+    await flushPromises()
+    await stored(note)
+    expect(form.value).toEqual({ note, lines: [{ id: 5, unit: units }] })
+  }
+})

@@ -1,0 +1,60 @@
+import type { Ref } from 'vue'
+import type { Endpoint } from '@/api/endpoint'
+import { $api } from '@/common'
+import { lastLoss } from '@/common/request'
+import { withEdits } from '@/plain/edits'
+import { useRecord, type Asked } from './useRecord'
+import { needed } from './useSave'
+
+/**
+ * Loads a record into a form that sends it back whole. Pass `renew` to `useSave` as `prepare`: it reads the record again right
+ * before each save. What the user has not changed follows the server then, so that no colleague's change is undone.
+ *
+ * Rows of lists are told apart by their `id`. Where the server gives them none, or new ones with each save, `formOf` gives them a
+ * `key` instead, made of what the user knows them by.
+ */
+export function useEdits<Fields, Data, Form>(
+  endpoint: Endpoint<Fields, Data>, fields: () => Asked<NoInfer<Fields>> | undefined, form: Ref<Form>, formOf: (record: NoInfer<Data>) => NoInfer<Form>,
+  /** Fills in what the form does not send, such as names. */
+  then: (record: NoInfer<Data>) => void = () => {},
+) {
+  const loaded = useRecord(endpoint, fields, {
+    then(record) {
+      start(formOf(record))
+      then(record)
+    },
+  })
+  const { start, renew } = useMerge(form, async () => {
+    const record = await needed($api.postForm(endpoint, fields()!))
+    loaded.record.value = record
+    return formOf(record)
+  })
+  return { ...loaded, renew }
+}
+
+/**
+ * The same for a form that is filled in another way, such as one in a panel. Call `start` with the values of a stored record, and
+ * without any for a new one. `read` returns the values that the record has now.
+ */
+export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
+  /** What the record held when it was last read, as a copy, since the form's rows are edited in place. */
+  let before: string | undefined
+  let readAt = 0
+
+  function keep(values?: Form) {
+    before = values && JSON.stringify(values)
+    readAt = Date.now()
+  }
+  function start(values?: Form) {
+    keep(values)
+    if (values) form.value = values
+  }
+  async function renew() {
+    // After a lost answer the record may contain the form's new rows already. So the form is sent again as it is.
+    if (!before || lastLoss.at > readAt) return
+    const now = await read()
+    form.value = withEdits(JSON.parse(before) as Form, form.value, now)
+    keep(now)
+  }
+  return { start, renew }
+}

@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest'
+import { withEdits } from './edits'
+
+const boot = { id: 1, price: 10 }
+const clog = { id: 2, price: 20 }
+
+it.each([
+  ['a field that only a colleague has changed', { a: 1, b: 1 }, { a: 1, b: 2 }, { a: 3, b: 1 }, { a: 3, b: 2 }],
+  ['a field that both have changed', { a: 1 }, { a: 2 }, { a: 3 }, { a: 2 }],
+  ['a field that the user has emptied', { a: 1 }, { a: null }, { a: 1 }, { a: null }],
+  ['other fields of the same row', [boot], [{ ...boot, price: 11 }], [{ ...boot, name: 'B' }], [{ ...boot, name: 'B', price: 11 }]],
+  ['a row that the user has added, beside a colleague\'s', [boot], [boot, { id: '', price: 5 }], [boot, clog], [boot, { id: '', price: 5 }, clog]],
+  ['a row that the user has removed', [boot, clog], [clog], [boot, clog], [clog]],
+  ['a row that a colleague has removed', [boot, clog], [{ ...boot, price: 11 }, clog], [boot], [{ ...boot, price: 11 }]],
+  ['the order of a colleague with other fields', [boot, clog], [{ ...boot, price: 11 }, clog], [clog, boot], [clog, { ...boot, price: 11 }]],
+  ['the user\'s order with a colleague\'s new row', [boot, clog], [clog, boot], [boot, { id: 3 }, clog], [clog, boot, { id: 3 }]],
+  ['a row that the user has put in the place of another', [boot, clog], [{ id: 3 }, clog], [boot, { ...clog, price: 21 }], [{ id: 3 }, { ...clog, price: 21 }]],
+  ['equal rows without ids', [5, 5], [5, 5, 5], [5, 5], [5, 5, 5]],
+  ['two choices of another record', { to: { id: 1, code: '' } }, { to: { id: 2, code: '' } }, { to: { id: 3, code: 'C' } }, { to: { id: 2, code: '' } }],
+  ['a value that the user has taken away', { a: 1, b: { c: 1, d: 1 } }, { a: 1, b: { d: 1 } }, { a: 1, b: { c: 1, d: 2 } }, { a: 1, b: { d: 2 } }],
+  ['values of a set', [1, 2, 3], [2, 3, 5], [1, 2, 3, 4], [2, 3, 5, 4]],
+])('merges %s', (_name, before, typed, now, merged) => {
+  expect(withEdits<unknown>(before, typed, now)).toEqual(merged)
+})
