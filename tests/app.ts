@@ -38,3 +38,6 @@ export async function signedIn(username: string, device: Device = {}) {
 
 /** As typed into the address bar. */
 export const openPage = (page: Page, path: string) => page.evaluate((hash) => { location.hash = hash }, path)
+
+/** Tells the app that the record it shows is the one whose answer was lost. */
+export const recognise = (page: Page) => page.getByRole('button', { name: '就是它，已经保存' }).click()

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { getContactMapList } from '../src/api/followUp'
 import { listCustomer } from '../src/api/customer'
-import { openPage, signedIn } from './app'
+import { openPage, recognise, signedIn } from './app'
 import { askCompany } from './scanner'
 
 /** A seller at the door, with a name and a note typed in. */
@@ -27,10 +27,12 @@ it('makes one customer, landmark and note of what a seller types at the door, th
       await route.abort()
     }, { times: 1 })
     await save.click()
+    if (path !== '**/addCustomer') await recognise(page)
     await page.getByText('网络异常').waitFor()
     await page.getByText('网络异常').waitFor({ state: 'hidden' })
   }
   await save.click()
+  await recognise(page)
   await page.waitForURL(/customer\/splist/)
   await page.locator('.card', { hasText: cname }).waitFor()
 

@@ -1,14 +1,14 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { employee } from '../demo/data/staff'
 import { orderDetail } from '../src/api/order'
 import { getEmployeeScanMoney, listCustomerPayment } from '../src/api/payment'
 import { dayText } from '../src/plain/dates'
-import { openPage, signedIn } from './app'
+import { openPage, recognise, signedIn } from './app'
 import { askCompany } from './scanner'
 
-async function type(page: Page, caption: string, keys: string) {
-  await page.locator('.van-field:visible', { hasText: caption }).first().getByRole('button').first().click()
+async function type(page: Page, caption: string, keys: string, within: Page | Locator = page) {
+  await within.locator('.van-field:visible', { hasText: caption }).first().getByRole('button').first().click()
   for (const key of keys) await page.getByRole('button', { name: key, exact: true }).last().click()
   await page.getByRole('button', { name: /^OK/ }).click()
 }
@@ -28,21 +28,19 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
   await save.click()
   await page.getByText('账期已关闭').waitFor()
 
-  // Booked, but nobody hears of it. What takes its place by then is still to be booked.
-  const looked = page.waitForResponse(/listCustomerPayment/)
+  // Booked, but nobody hears of it. What was added by then is still to be booked.
   await page.route('**/batchAddCustomerPayment', async (route) => {
-    await looked
     await route.fetch()
     await route.abort()
   }, { times: 1 })
   await save.click()
   await page.getByText('网络异常').waitFor()
-  await page.getByRole('button', { name: '删除' }).click()
   await page.getByRole('button', { name: '新增' }).last().click()
   await page.getByText('请选择客户').click()
   await page.getByText('南京安实鞋城').last().click()
-  await type(page, '收款', '5')
+  await type(page, '收款', '5', page.locator('section.card').last())
   await save.click()
+  await recognise(page)
   await page.getByRole('alertdialog').getByText('确定').click()
   await page.getByText('南京安实鞋城').first().waitFor()
   await expect.poll(() => page.locator('section.card').count()).toBe(1)

@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { listCustomer } from '../src/api/customer'
 import { addOrderPay, editOrderDetail, listOrder, orderDetail } from '../src/api/order'
-import { openPage, signedIn } from './app'
+import { openPage, recognise, signedIn } from './app'
 import { askCompany, makeTrouble } from './scanner'
 
 /** Taps until it works, as people do. Whatever fails has to say so. */
@@ -64,10 +64,12 @@ it('makes neither the customer nor the order again when only the answers were lo
       await route.abort()
     }, { times: 1 })
     await orderNow(page).click()
+    if (path === '**/addOrder') await recognise(page)
     await failure.waitFor()
     await failure.waitFor({ state: 'hidden' })
   }
   await orderNow(page).click()
+  await recognise(page)
   await page.getByText('下单成功').waitFor()
   await page.waitForURL(/order\/list/)
   expect((await askCompany(listOrder, { type: 1, cust: cname, page: 1, limit: 20 })).list).toHaveLength(1)
@@ -110,8 +112,8 @@ it('finds out after a restart that an order was placed, and does not place it ag
   await orderNow(page).click()
   await placed
   await page.reload()
-  await page.getByText('其实已经保存').waitFor()
-  expect(await packs(page)).toEqual([])
+  await recognise(page)
+  await expect.poll(() => packs(page)).toEqual([])
   expect(await ordersOf(cname)).toHaveLength(1)
 })
 
@@ -133,7 +135,8 @@ it('keeps what another tab puts into the cart while the answer to an order is lo
 
   await page.getByText('网络异常').waitFor({ state: 'hidden' })
   await orderNow(page).click()
-  await page.getByText('其实已经保存').waitFor()
+  await recognise(page)
+  await page.getByText('这次填写的还没有提交').waitFor()
   await page.getByRole('button', { name: '确定' }).click()
   expect(await ordersOf(cname)).toMatchObject([{ totalAmount: 2 }])
   expect([await packs(page), await packs(other)]).toEqual([[1], [1]])
@@ -189,13 +192,7 @@ it('undoes nothing that a colleague has changed in an order while it is edited, 
   const stored = () => askCompany(orderDetail, { id, type: 1 })
   const page = await signedIn('boss', { hbtype: 0 })
   await openPage(page, `/pages_sc/order/detail?id=${id}&type=1`)
-  // Where the order can't be read again, editing begins all the same.
-  const edit = page.locator('.foot').getByRole('button', { name: '编辑' })
-  await edit.waitFor()
-  await page.route('**/orderDetail', (route) => route.abort(), { times: 1 })
-  await edit.click()
-  await page.getByText('网络异常').waitFor()
-  await page.getByText('网络异常').waitFor({ state: 'hidden' })
+  await page.locator('.foot').getByRole('button', { name: '编辑' }).click()
   await page.getByRole('textbox', { name: '备注' }).fill('周五送到')
 
   const { detail: [line], sum, pay } = await stored()
@@ -204,6 +201,8 @@ it('undoes nothing that a colleague has changed in an order while it is edited, 
   await askCompany(addOrderPay, { oid: id, date: '2026-01-02 03:04', money: sum * 2, img: '', accountId: 1 })
 
   const more = page.locator('.goods article').first().getByLabel('+1').first()
+  // For a few seconds after each read, the order counts as the newest.
+  await page.waitForTimeout(5000)
   await more.click()
   await page.getByRole('alertdialog').filter({ hasText: '这里刚有改动' }).getByText('确定').click()
   await more.click()

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { openPage, signedIn } from './app'
+import { openPage, recognise, signedIn } from './app'
 
 it('takes a new field through an order, and books a step of it by scanning', async () => {
   const page = await signedIn('boss', { outerEquip: 1 })
@@ -54,11 +54,9 @@ it('finds an order again whose answer was lost', async () => {
   await page.getByPlaceholder('请输入品名').fill('鞋盒')
   await page.getByText('请输入数量').click()
   for (const key of ['5', 'OK']) await page.locator('.keys').getByRole('button', { name: key, exact: true }).click()
-  const looked = page.waitForResponse('**/printing/listOrder')
   let sent = 0
   await page.route('**/printing/addOrder', async (route) => {
     sent += 1
-    await looked
     await route.fetch()
     await route.abort()
   })
@@ -66,6 +64,7 @@ it('finds an order again whose answer was lost', async () => {
   await save.click()
   await page.getByText('网络异常').waitFor()
   await save.click()
+  await recognise(page)
   await page.getByText('操作成功').waitFor()
   expect(sent).toBe(1)
 })

@@ -39,21 +39,10 @@ it('strikes off what was refused with its session, though another request was th
   expect(journal.unanswered(subject)).toBeUndefined()
 })
 
-it('notes what was there before a new record only while nothing is known of it, and survives another tab that struck it off', async () => {
+it('keeps what this tab has lost, though another tab struck it off', async () => {
   const sent = playServer()
-  const before = Promise.resolve([7])
-  void journal.send({ endpoint: addShoe, fields: { name: 'boot' } }, subject, before).catch(() => {})
-  await before
-  expect(journal.unanswered(subject)?.before).toEqual([7])
+  send()
   journal.about(subject).forEach(journal.strike)
   await sent[0]!.lose()
-  expect(journal.unanswered(subject)).toMatchObject({ fields: { name: 'boot' }, before: [7] })
-  journal.about(subject).forEach(journal.strike)
-  let settle = (_ids: number[]) => {}
-  send()
-  void journal.send({ endpoint: addShoe, fields: { name: 'clog' } }, subject, new Promise((resolve) => { settle = resolve }))
-  await sent[2]!.answer({ code: 1 })
-  settle([8])
-  await before
-  expect(journal.about(subject).map(({ fields }) => fields)).toEqual([{ name: 'boot' }])
+  expect(journal.unanswered(subject)).toMatchObject({ fields: { name: 'boot' } })
 })

@@ -4,14 +4,12 @@ import { $api } from './request'
 import { ownKey } from './session'
 
 /** A request that changes something. */
-export interface Sending<Fields = unknown, Data = unknown> {
+export interface Sending<Fields = unknown, Data = unknown, Note = unknown> {
   endpoint: Endpoint<Fields, Data>
   fields: Fields
   /** What else is needed to find out later whether the request has arrived. */
-  note?: unknown
+  note?: Note
 }
-
-type Id = number | string
 
 /** A request without an answer. It may or may not have reached the server. */
 export interface Unanswered<Fields = unknown, Note = unknown> {
@@ -23,8 +21,6 @@ export interface Unanswered<Fields = unknown, Note = unknown> {
   note: Note
   /** When it was sent, in milliseconds. */
   at: number
-  /** The ids of similar records that existed before it was sent, if known. */
-  before?: Id[]
 }
 
 const week = 7 * 24 * 60 * 60_000
@@ -47,7 +43,6 @@ const lostHere = new Map<number, Unanswered & { place: string }>()
 function openList(place = ownKey('unanswered')) {
   const stored = () => storage.read<Unanswered[]>(place, []).filter(({ at }) => Date.now() - at < week)
   const write = (entries: Unanswered[]) => (entries.length ? storage.set(place, JSON.stringify(entries)) : storage.remove(place))
-  const without = (entry: Unanswered) => stored().filter(({ key }) => key !== entry.key)
   return {
     read() {
       const entries = stored()
@@ -56,10 +51,9 @@ function openList(place = ownKey('unanswered')) {
     },
     strike(entry: Unanswered) {
       lostHere.delete(entry.key)
-      write(without(entry))
+      write(stored().filter(({ key }) => key !== entry.key))
     },
-    /** Adds or replaces an entry. */
-    put: (entry: Unanswered) => write([...without(entry), entry]),
+    add: (entry: Unanswered) => write([...stored(), entry]),
     lose: (entry: Unanswered) => lostHere.set(entry.key, { ...entry, place }),
   }
 }
@@ -75,18 +69,12 @@ export const journal = {
   /** Removes an entry, once it is clear whether its request has arrived. */
   strike: (entry: Unanswered) => openList().strike(entry),
 
-  /** Sends a request. `before` resolves with the ids of similar records that exist already. The request does not wait for it. */
-  async send<Fields, Data>({ endpoint, fields, note }: Sending<Fields, Data>, subject: string, before?: Promise<Id[] | undefined>): Promise<Answer<Data>> {
+  async send<Fields, Data>({ endpoint, fields, note }: Sending<Fields, Data>, subject: string): Promise<Answer<Data>> {
     const entry = JSON.parse(notedText({ key: Math.random(), subject, fields, note, at: Date.now() })) as Unanswered
     // Opened before the request: another user may have signed in when the answer comes.
     const list = openList()
+    list.add(entry)
     let isAnswered = false
-    const keep = () => { if (!isAnswered) list.put(entry) }
-    keep()
-    void before?.then((ids) => {
-      entry.before = ids
-      keep()
-    })
     try {
       return await $api.postForm(endpoint, fields as never, () => {
         isAnswered = true

@@ -1,110 +1,93 @@
 import { $Show, t } from '@/common'
 import { journal, notedText, subjectOf, type Sending, type Unanswered } from '@/common/journal'
 import { Refused, RequestFailed } from '@/common/request'
-import { chooseOption, hideToast } from '@/shell/overlay'
-import { findMade, idsLike, type Known, type NewRecord } from './findAgain'
+import { hideToast } from '@/shell/overlay'
+import { findAgain, isRecognised, type NewRecord } from './findAgain'
 
 /**
- * What to do if the last request got no answer, since the server may have carried it out:
- * - `again`: sends the form once more. For requests that do no harm the second time, such as the edits of a record.
- * - `like`: the request makes a record, which is looked for first.
- * - `arrived`: the request changes something that the server can be asked about first, such as whether a contract is signed.
- * - `ask`: no record shows whether the request arrived. The user decides, and sees the text that this returns, such as the
- *   scanned code.
- * - `reread`: sends nothing. Reads the present data again, and the user decides. Resolves with whether the data was read. For
- *   requests that take something away, such as shipping an order.
+ * What to do if the last request got no answer, since the server may have carried it out. The app itself never calls such a
+ * request done: only the server or the user can tell.
+ * - `again`: sends the form once more. For requests that do no harm the second time, such as edits, deletions, and codes that the
+ *   server takes only once.
+ * - `like`: the request makes a record. The user sees the records that may be it, and decides.
+ * - `arrived`: asks the server whether it has happened, such as whether a contract is signed.
+ * - `ask`: nothing shows whether it has happened. The user decides. Returns the question, from what the form noted.
  */
-export type LostAnswer<Fields, Data, Row extends Known, Note = unknown> =
+export type LostAnswer<Fields, Data, Row, Note> =
   | 'again'
-  | { ask: (sent: Fields) => string }
-  | { reread: () => Promise<boolean> }
-  | { arrived: (sent: Fields, note: Note) => Promise<boolean> }
   | NewRecord<Fields, Data, Row, Note>
+  | { arrived: (sent: Fields) => Promise<boolean> }
+  | { ask: (note: Note) => string }
 
-export type Outcome<Data> =
-  | { state: 'saved'; record: Data }
-  /** An earlier request had arrived, so nothing was sent this time. `isOutdated`: the form has changed since that request. */
-  | { state: 'found'; record: Data; last: Unanswered; names: string; isOutdated: boolean }
-  /** `isOpen`: an earlier request got no answer. The server may have carried it out, and refuse for that reason. */
-  | { state: 'refused'; reason: string; isOpen: boolean }
-  /** Nothing was sent: the user first looks at the data that was read again. */
-  | { state: 'reread' }
-
-/** Returns a form as text, without its times: they differ at every try. */
-const textOf = (fields: unknown) => notedText(fields).replace(/\d{4}-\d\d-\d\d \d\d:\d\d(:\d\d)?/g, '')
+/** `isOpen`: an earlier request got no answer, and may be the reason for the refusal. `refused` says so, too. */
+export interface Refusal { refused: string; isOpen: boolean }
+/** `earlier`: the record comes from this earlier request. The form now holds a different one, which was not sent. */
+export type Outcome<Data> = { record: Data; earlier?: Unanswered } | Refusal
 
 /**
  * Sends a form. If the last request about the same subject got no answer, it first finds out what became of that request, which
  * may have been sent from another page or before a restart. Rejects with `RequestFailed` if there is no answer, or if the user
- * has to look at the records first.
+ * cancels.
  */
-export async function deliver<Fields, Data, Row extends Known, Note>(
-  form: Sending<Fields, Data> & { note?: Note }, lost: LostAnswer<Fields, Data, Row, Note>, subject = subjectOf(form.endpoint),
+export async function deliver<Fields, Data, Row, Note>(
+  form: Sending<Fields, Data, Note>, lost: LostAnswer<Fields, Data, Row, Note>, subject = subjectOf(form.endpoint),
 ): Promise<Outcome<Data>> {
-  const last = journal.unanswered(subject)
-  const isOutdated = !!last && textOf(last.fields) !== textOf(form.fields)
-  let isOpen = false
-  let before: Promise<Known['id'][] | undefined> | undefined
+  const last = journal.unanswered(subject) as Unanswered<Fields, Note> | undefined
+  const isOpen = !!last && lost === 'again'
   if (last) {
-    if (typeof lost === 'object' && 'reread' in lost) {
-      if (!await lost.reread()) throw new RequestFailed()
-      journal.about(subject).forEach(journal.strike)
-      return { state: 'reread' }
-    }
-    const found = lost === 'again' ? 'unknown' : await findOut(last, lost, isOutdated)
+    const found = lost === 'again' ? undefined : await findOut(last, lost)
     journal.strike(last)
-    if (found === 'unknown') isOpen = true
-    else if ('record' in found) return { state: 'found', last, isOutdated, ...found }
-    else if (!isOutdated) before = Promise.resolve(found.others)
+    if (found) return isSameForm(last, form.fields) ? found : { ...found, earlier: last }
   }
-  if (typeof lost === 'object' && 'like' in lost) before ??= idsLike(form, lost)
-  const answer = await journal.send(form, subject, before)
-  return answer.code === 1 ? { state: 'saved', record: answer.data } : { state: 'refused', reason: answer.msg, isOpen }
+  const answer = await journal.send(form, subject)
+  if (answer.code === 1) return { record: answer.data }
+  return { refused: isOpen ? t('app.perhapsDone', { reason: answer.msg }).trim() : answer.msg, isOpen }
 }
 
-/**
- * Finds out what became of a request without an answer. Returns the record that it made, or the ids of `others` that are like it
- * if it made none. Returns `unknown` if no record shows what happened and the user wants to send the form again.
- */
-async function findOut<Fields, Data, Row extends Known, Note>(
-  last: Unanswered, lost: Exclude<LostAnswer<Fields, Data, Row, Note>, 'again' | { reread: unknown }>, isOutdated: boolean,
-): Promise<{ record: Data; names: string } | { others: Known['id'][] } | 'unknown'> {
-  const [sent, note] = [last.fields as Fields, last.note as Note]
+/** Finds out what became of a request without an answer. Returns undefined if the form has to be sent again. */
+async function findOut<Fields, Data, Row, Note>(
+  last: Unanswered<Fields, Note>, lost: Exclude<LostAnswer<Fields, Data, Row, Note>, 'again'>,
+): Promise<{ record: Data } | undefined> {
+  let question: string
   try {
-    if ('ask' in lost) throw new Refused()
-    if ('arrived' in lost) return await lost.arrived(sent, note) ? { record: undefined as Data, names: '' } : { others: [] }
-    const { record, alike, names, ids: others } = await findMade(last, lost)
-    if (alike === undefined) return { others }
-    if (record !== undefined) return { record, names }
-    if (isOutdated) {
-      // The form holds a different record, which stays in it.
-      journal.strike(last)
-      void $Show.tell(`${t('app.alikeThere')}\n\n${names}`)
-      throw new RequestFailed()
+    if ('like' in lost) {
+      const found = await findAgain(last, lost)
+      return found && await isRecognised(last, found.names) ? { record: found.record } : undefined
     }
-    const choice = await chooseOption([t('app.thatIsIt'), t('app.sendAgain')], t('system.cancel'), `${t('app.alikeThere')}\n\n${names}`)
-    if (choice === undefined) throw new RequestFailed()
-    return choice === 0 ? { record: alike, names } : { others }
+    if ('arrived' in lost) return await lost.arrived(last.fields) ? { record: undefined as Data } : undefined
+    question = lost.ask(last.note)
+    // The user is told only once.
+    journal.strike(last)
   } catch (error) {
     if (!(error instanceof Refused)) throw error
     // The user has no right to read such records, or there are none to read.
     hideToast()
-    const name = 'ask' in lost ? lost.ask(sent) : undefined
-    if (!await $Show.ask(t('app.sendOnceMore', { reason: error.message }).trim(), name)) throw new RequestFailed()
-    return 'unknown'
+    question = t('app.sendOnceMore', { reason: error.message }).trim()
   }
+  if (!await $Show.ask(question)) throw new RequestFailed()
 }
+
+/** Tells whether a form still holds what was sent before. Only the time of sending differs at every try. */
+function isSameForm(last: Unanswered, fields: unknown): boolean {
+  const isTimeOfSending = (time: string) => [last.at, Date.now()].some((at) => Math.abs(Date.parse(time.replace(' ', 'T')) - at) < 60_000)
+  const [before, now] = [last.fields, fields].map((one) =>
+    notedText(one).replace(/\d{4}-\d\d-\d\d \d\d:\d\d:\d\d/g, (time) => (isTimeOfSending(time) ? '' : time)))
+  return before === now
+}
+
+/** Shows why a request was refused. */
+export const showRefusal = ({ refused, isOpen }: Refusal) => (isOpen ? void $Show.tell(refused) : $Show.error(refused))
 
 /**
  * Sends a form that is a step on the way to something else, such as the customer of a new order. Resolves with its record. If the
  * server refuses, it shows why and rejects.
  */
-export async function make<Fields, Data, Row extends Known, Note>(
-  form: Sending<Fields, Data> & { note?: Note }, lost: LostAnswer<Fields, Data, Row, Note>, subject?: string,
+export async function make<Fields, Data, Row, Note>(
+  form: Sending<Fields, Data, Note>, lost: LostAnswer<Fields, Data, Row, Note>, subject?: string,
 ): Promise<Data> {
   const outcome = await deliver(form, lost, subject)
-  if ('record' in outcome) return outcome.record
-  const reason = outcome.state === 'refused' ? outcome.reason : ''
-  $Show.error(reason)
-  throw new Refused(reason)
+  // If the record came from an earlier form, this one is still to be sent.
+  if ('record' in outcome) return outcome.earlier ? make(form, lost, subject) : outcome.record
+  showRefusal(outcome)
+  throw new Refused(outcome.refused)
 }

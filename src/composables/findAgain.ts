@@ -1,8 +1,9 @@
 import type { Answer, Endpoint } from '@/api/endpoint'
-import { $api, $user } from '@/common'
+import { $api, $common, $user, t } from '@/common'
 import type { Unanswered } from '@/common/journal'
 import { Refused, RequestFailed } from '@/common/request'
-import { isSameTime } from '@/plain/dates'
+import { dayText, isSameTime } from '@/plain/dates'
+import { chooseOption } from '@/shell/overlay'
 
 /**
  * Returns the data of an answer. Throws if the server refused, but does not show it: the caller may be able to do without the
@@ -14,15 +15,14 @@ export function dataIn<Data>(answer: Answer<Data>): Data {
 }
 
 type Read = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>) => Promise<Data>
-export interface Known { id: number | string }
 
-/** How to find a new record again if the answer to its form was lost. */
-export interface NewRecord<Fields, Data, Row extends Known, Note = unknown> {
+/** How to find a new record again if the answer to its form was lost. The user decides whether it is that record. */
+export interface NewRecord<Fields, Data, Row, Note = unknown> {
   /**
-   * Lists the records that have the form's values in all fields that the server returns, and that the user made, if they name
-   * their maker. The newest come first, and the list is complete. `note` is what the form noted when it was sent.
+   * Lists the records that may have come from the form, the newest first. `note` is what the form noted when it was sent, and `day`
+   * is when that was.
    */
-  like: (sent: Fields, read: Read, note: Note) => Promise<readonly Row[]>
+  like: (sent: Fields, read: Read, note: Note, day: string) => Promise<readonly Row[]>
   /** What the user recognises a record by, such as its date, its amount and who entered it. */
   name: (row: Row) => string
   /**
@@ -30,53 +30,40 @@ export interface NewRecord<Fields, Data, Row extends Known, Note = unknown> {
    * it returns undefined while some are missing.
    */
   made?: (rows: readonly Row[], sent: Fields, note: Note) => Data | undefined | Promise<Data | undefined>
-  /** Only this form can have made such a record, such as one for a scanned code. The records from before need not be read. */
-  isUnique?: boolean
 }
 
-/** Reads the records that are like the one in a form. */
-const readLike = <Fields, Data, Row extends Known, Note>(
-  { like }: NewRecord<Fields, Data, Row, Note>, fields: unknown, note: unknown, post: typeof $api.postForm,
-) => like(fields as Fields, async (endpoint, asked) => dataIn(await post(endpoint, asked as never)), note as Note)
-
-/**
- * Returns the ids of the records that are like a new one, read before it is sent. Saving does not wait for them or fail with
- * them.
- */
-export async function idsLike<Fields, Data, Row extends Known, Note>(form: { fields: Fields; note?: unknown }, lost: NewRecord<Fields, Data, Row, Note>) {
-  if (lost.isUnique) return []
-  try {
-    return (await readLike(lost, form.fields, form.note, $api.postSilently)).map(({ id }) => id)
-  } catch (error) {
-    if (!(error instanceof RequestFailed)) throw error
-  }
-}
-
-/**
- * Looks for the record that a form without an answer has made. `record` is certainly that record, since it was not there before.
- * `alike` may be an older one: only the user can tell.
- */
-export async function findMade<Fields, Data, Row extends Known, Note>(
-  last: Unanswered, lost: NewRecord<Fields, Data, Row, Note>, post = $api.postForm,
+/** Looks for the record that a request without an answer may have made. `names` describes what the user has to recognise. */
+export async function findAgain<Fields, Data, Row, Note>(
+  { fields: sent, note, at }: Unanswered<Fields, Note>, { like, name, made }: NewRecord<Fields, Data, Row, Note>, post = $api.postForm,
 ) {
-  const rows = await readLike(lost, last.fields, last.note, post)
-  const own = lost.isUnique ? rows : rows.filter(({ id }) => last.before?.includes(id) === false)
-  const pick = async (among: readonly Row[]) =>
-    (lost.made ? lost.made(among, last.fields as Fields, last.note as Note) : among[0] as Data | undefined)
-  const record = await pick(own)
-  const names = (record === undefined ? rows : own).slice(0, 5).map(lost.name).join('\n')
-  return { record, alike: record ?? await pick(rows), names, ids: rows.map(({ id }) => id) }
+  // An hour earlier, since the server's clock may differ.
+  const day = dayText(new Date(at - 60 * 60_000))
+  const rows = await like(sent, async (endpoint, fields) => dataIn(await post(endpoint, fields as never)), note, day)
+  const record = made ? await made(rows, sent, note) : rows[0] as Data | undefined
+  return record === undefined ? undefined : { record, names: rows.slice(0, 5).map(name).join('\n') }
+}
+
+/** Asks the user whether the record of a request without an answer is among these. Rejects with `RequestFailed` if the user cancels. */
+export async function isRecognised({ at }: Unanswered, names: string): Promise<boolean> {
+  const time = $common.formatTime(new Date(at)).slice(5, 16)
+  const choice = await chooseOption([t('app.isSaved'), t('app.isNotSaved')], t('system.cancel'), `${t('app.alikeThere', { time })}\n\n${names}`)
+  if (choice === undefined) throw new RequestFailed()
+  return choice === 0
 }
 
 /**
  * Tells whether a record in a list has the values that were sent in these fields. Servers return numbers as texts, round them to
- * cents, write times more precisely, and return an empty value as 0, null or nothing.
+ * cents, write times more precisely, return an empty value as 0, null or nothing, and change the signs and line breaks of texts.
  */
 export const agrees = <Record, Sent>(record: Record, sent: Sent, ...names: (keyof Record & keyof Sent)[]) =>
   names.every((name) => isSameValue(plainText(record[name]), plainText(sent[name])))
 const plainText = (value: unknown) => String(value ?? '').trim()
-const isSameValue = (one: string, other: string) =>
-  one === other || Math.abs(Number(one) - Number(other)) < 0.006 || (/^\d{4}-\d\d-\d\d/.test(one && other) && isSameTime(one, other))
+const lettersIn = (text: string) => text.replace(/&#?\w+;|[^\p{L}\p{N}]/gu, '')
+function isSameValue(one: string, other: string) {
+  const difference = Math.abs(Number(one) - Number(other))
+  if (!isNaN(difference)) return difference < 0.006
+  return lettersIn(one) === lettersIn(other) || (/^\d{4}-\d\d-\d\d/.test(one && other) && isSameTime(one, other))
+}
 
 /** Tells whether the user entered a record, by the name of its maker. A record without a maker counts as the user's own. */
 export const isMine = (maker: string | null | undefined) => !maker || maker === $user.name

@@ -1,26 +1,23 @@
 import { ref } from 'vue'
-import type { Endpoint, Exactly, Paging } from '@/api/endpoint'
-import { $api, $Show, t } from '@/common'
+import type { Endpoint, Exactly } from '@/api/endpoint'
+import { $Show, t } from '@/common'
 import { subjectOf } from '@/common/journal'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
-import { sameId } from '@/plain/records'
 import { usePage } from '@/shell/pages'
-import { deliver } from './deliver'
-import type { Known, NewRecord } from './findAgain'
-import { recordsIn } from './usePagedList'
-import { needed, tellOpen } from './useSave'
+import { deliver, showRefusal } from './deliver'
+import type { NewRecord } from './findAgain'
 import { forgetBooked, useScanDesk } from './useScanDesk'
 
-interface Options<Subject, Fields, Data, Sent, Row extends Known> {
+interface Options<Subject, Fields, Data, Sent, Row> {
   /** The question to the user before the request, and the name of the record in question. */
   ask?: TextKey
   name?: (subject: Subject) => string
   endpoint: Endpoint<Fields, Data> | ((subject: Subject) => Endpoint<Fields, Data>)
   fields: (subject: Subject) => Exactly<Sent, Fields>
   /**
-   * For requests that are refused or do harm the second time: asks whether the request was carried out, before it is repeated
-   * after a lost answer. `then` gets no data in that case.
+   * Asks the server after a lost answer whether the request was carried out. For requests that do harm the second time, and for
+   * deletions from a list that only this page has. `then` gets no data in that case.
    */
   arrived?: (subject: Subject) => Promise<boolean>
   /** For requests that make a record: how to find it again after a lost answer. */
@@ -35,14 +32,14 @@ interface Options<Subject, Fields, Data, Sent, Row extends Known> {
    */
   reread?: () => unknown
   /** Called after a success instead of `reread`. After a lost answer `subject` is the one that was sent with that request. */
-  then?: (subject: Subject, answer: { data: Data }) => void
+  then?: (subject: Subject, data: Data) => void
 }
 
 /**
  * Runs an action such as delete, scrap, approve or cancel: question, request, toast, follow-up. Only one runs at a time. If the
  * server refuses, its message is shown.
  */
-export function useAction<Subject = void, Fields = unknown, Data = unknown, const Sent extends Fields = Fields, Row extends Known = Known>(
+export function useAction<Subject = void, Fields = unknown, Data = unknown, const Sent extends Fields = Fields, Row = unknown>(
   options: Options<Subject, Fields, Data, Sent, Row>,
 ) {
   const page = usePage()
@@ -63,17 +60,15 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
         makes ?? (arrived ? { arrived: () => arrived(subject) } : 'again'),
         subjectOf(path, makes ? options.about?.(subject) : JSON.stringify(fields)),
       )
-      if (outcome.state === 'refused') {
-        if (!outcome.isOpen || !reread) return $Show.error(outcome.reason)
-        tellOpen(outcome.reason)
-        return page.after(0, reread)
+      if ('refused' in outcome) {
+        if (outcome.isOpen) page.after(0, () => reread?.())
+        return showRefusal(outcome)
       }
-      if (outcome.state === 'reread') return
-      const before = outcome.state === 'found' && outcome.isOutdated ? outcome : undefined
-      if (before) await $Show.tell(`${t('app.savedBefore')}\n\n${before.names}`.trim())
+      const { record, earlier } = outcome
+      if (earlier) await $Show.tell(t('app.otherForm'))
       else if (toast) $Show.success(t(toast))
       // If the user has opened another page, this waits for the return.
-      page.after(delay, () => then?.(makes && before ? before.last.note as Subject : subject, { data: outcome.record }))
+      page.after(delay, () => then?.(earlier ? earlier.note as Subject : subject, record))
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
     } finally {
@@ -81,13 +76,4 @@ export function useAction<Subject = void, Fields = unknown, Data = unknown, cons
     }
   }
   return Object.assign(run, { isBusy })
-}
-
-/**
- * Tells whether a record is gone from a list, for the `arrived` of a deletion. It asks for all rows, since the record may be on
- * any page.
- */
-export async function isGone<Fields extends Partial<Paging>, Data>(list: Endpoint<Fields, Data>, fields: Omit<NoInfer<Fields>, keyof Paging>, id: number | string) {
-  const data = await needed($api.postForm(list, { ...fields, page: 1, limit: -1 } as never))
-  return !recordsIn(data).some((row) => sameId((row as { id: number | string }).id, id))
 }

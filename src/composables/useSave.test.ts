@@ -69,41 +69,12 @@ it('finds out whether a change has arrived, and sends what the form holds since 
   expect(sent).toHaveLength(2)
   expect(await answer({ code: 1, data: ['boot'] })).toBe('/shoe/list')
   expect(sent.at(-1)!.fields.name).toBe('boot')
-  expect(dialog.value?.text).toContain('其实已经保存')
+  expect(dialog.value?.text).toContain('这次填写的还没有提交')
   dialog.value!.answer(true)
   expect(await answer({ code: 1 })).toBe('/shoe/save')
   expect(sent.at(-1)!.fields.name).toBe('high boot')
   await vi.advanceTimersByTimeAsync(1000)
   expect(then).toHaveBeenCalledOnce()
-})
-
-it('lets whoever may not look decide once, for a form as for an action, and warns of a refusal that may come of the lost try', async () => {
-  const sent = playServer()
-  const list = post<object, string[]>('/shoe/list')
-  const arrived = async () => (await needed($api.postForm(list, {}))).length > 0
-  const { result: [form, remove] } = onPage(() => [
-    useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: { arrived } }).save,
-    useAction({ endpoint: saveShoe, fields: () => ({ name: 'boot' }), arrived, reread: () => {} }),
-  ] as const)
-  for (const run of [form, remove]) {
-    const tap = async (reply?: { code: number; msg: string }) => {
-      void run()
-      await vi.advanceTimersByTimeAsync(0)
-      void (reply ? sent.at(-1)!.answer(reply) : sent.at(-1)!.lose())
-      await vi.advanceTimersByTimeAsync(0)
-      return sent.at(-1)!.path
-    }
-    await tap()
-    expect(await tap({ code: 0, msg: '没有权限' })).toBe('/shoe/list')
-    dialog.value!.answer(true)
-    await vi.advanceTimersByTimeAsync(0)
-    void sent.at(-1)!.answer({ code: 0, msg: '编号已存在' })
-    await vi.advanceTimersByTimeAsync(0)
-    expect(dialog.value?.text).toMatch(/^编号已存在.*可能已经生效/s)
-    dialog.value!.answer(true)
-    expect(await tap({ code: 0, msg: '库存不足' })).toBe('/shoe/save')
-    expect([toast.value?.text, dialog.value]).toEqual(['库存不足', undefined])
-  }
 })
 
 it('keeps the drawn number of a lost form, until it is refused and belongs to nobody like it', async () => {

@@ -1,18 +1,17 @@
-import { computed, ref, watch, type Ref } from 'vue'
+import { computed, nextTick, ref, watch, type Ref } from 'vue'
 import type { Answer, Endpoint, NoFields } from '@/api/endpoint'
 import { $api, $common, $Show, t } from '@/common'
 import { journal, subjectOf, type Sending, type Unanswered } from '@/common/journal'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
-import { isOpening, useCover, usePage } from '@/shell/pages'
-import { deliver, type LostAnswer, type Outcome } from './deliver'
-import { dataIn, findMade, type Known, type NewRecord } from './findAgain'
+import { coverCount, isOpening, useCover, usePage } from '@/shell/pages'
+import { deliver, showRefusal, type LostAnswer, type Outcome } from './deliver'
+import { dataIn, findAgain, isRecognised, type NewRecord } from './findAgain'
 
 export type { Sending }
-type Sent<Fields, Data, Note> = Sending<Fields, Data> & { note?: Note }
 
 /** Makes the result of `send`: `to(addRole, { name })`. */
-export const to = <Fields, Data, Note = undefined>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>, note?: Note): Sent<Fields, Data, Note> =>
+export const to = <Fields, Data, Note = undefined>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>, note?: Note): Sending<Fields, Data, Note> =>
   ({ endpoint, fields, note })
 
 /**
@@ -23,25 +22,31 @@ export type Draw = (numbers: Endpoint<NoFields, string>) => Promise<string>
 
 type DataOf<Form> = Form extends Sending<unknown, infer Data> ? Data : never
 type NoteOf<Form> = Form extends { note?: infer Note } ? Note : never
+type Sent<Form extends Sending> = Sending<Form['fields'], DataOf<Form>, NoteOf<Form>>
+type Lost<Form extends Sending, Row> = LostAnswer<Form['fields'], DataOf<Form>, Row, NoteOf<Form>>
 
-interface Added<New, Made, Row extends Known, Note> extends NewRecord<New, Made, Row, Note> {
+interface Added<New, Made, Row, Note> extends NewRecord<New, Made, Row, Note> {
   /** Where new records are sent. What the form sends elsewhere are edits, which can be sent again. */
   adds: Endpoint<New, Made> | readonly Endpoint<New, Made>[]
 }
 
-interface Options<Form extends Sending, Row extends Known, New, Made> {
+interface Options<Form extends Sending, Row, New, Made> {
   /** false until the edited record has loaded: saving before would wipe it. */
   isReady?: () => boolean
   /** Returns the first mistake in the form, as a text or its key. */
   checks?: () => string | undefined | false | null
   /**
-   * Stops the save with `expectSame` if a colleague has changed the record since the user saw it. Called before the first try only:
-   * after a lost answer, the record may contain the user's own change.
+   * Called before each try, to read again what the save overwrites: see `useEdits`. Where that cannot be merged, `expectSame`
+   * stops the save if the record has changed since the user saw it.
    */
-  compare?: () => unknown
+  prepare?: () => unknown
   /** Returns the form as the server takes it. New records may go to another endpoint than edited ones. */
   send: (draw: Draw) => Form | Promise<Form>
-  lost: Exclude<LostAnswer<Form['fields'], DataOf<Form>, Row, NoteOf<Form>>, { like: unknown }> | Added<New, Made, Row, NoteOf<Form>>
+  /**
+   * What to do after a lost answer, see `LostAnswer`. `reread` is for forms that take something away, such as shipping an order: it
+   * sends nothing, but reads the present data, and the user decides. Resolves with whether the data was read.
+   */
+  lost: Exclude<Lost<Form, Row>, { like: unknown }> | Added<New, Made, Row, NoteOf<Form>> | { reread: () => Promise<boolean> }
   /**
    * What the form changes, such as its plan. After a lost answer the next form about the same thing first finds out what became
    * of the last one. By default this is the id of the edited record, and the same for all new records of a kind.
@@ -51,8 +56,8 @@ interface Options<Form extends Sending, Row extends Known, New, Made> {
   /** Called at once after a success, for what cannot wait for the toast: the user may leave meanwhile. */
   saved?: (sent: Form['fields'], record: DataOf<Form>, note: NoteOf<Form>) => void
   /**
-   * Called if a record whose answer was lost turns out to be saved, while the form is empty or holds a different record. May
-   * return what else the user has to know.
+   * Called if a record whose answer was lost is saved, while the form is empty or holds a different record. May return what else
+   * the user has to know.
    */
   wasSaved?: (sent: New, record: Made, note: NoteOf<Form>) => TextKey | void
   /** Milliseconds between the toast and what follows. */
@@ -71,7 +76,7 @@ interface Options<Form extends Sending, Row extends Known, New, Made> {
 type State = 'open' | 'sending' | 'saved' | 'left'
 
 /** Saves a form once. From the tap until the page or panel is closed, a second tap only shows that the first is being handled. */
-export function useSave<Form extends Sending, Row extends Known = Known, New = Form['fields'], Made = DataOf<Form>>(options: Options<Form, Row, New, Made>) {
+export function useSave<Form extends Sending, Row = unknown, New = Form['fields'], Made = DataOf<Form>>(options: Options<Form, Row, New, Made>) {
   const { lost, panel, stays, delay = 1000, then } = options
   const added = typeof lost === 'object' && 'adds' in lost ? lost : undefined
   const isNew = (endpoint: string) => [added?.adds ?? []].flat().some((one) => one === endpoint)
@@ -83,16 +88,14 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
   let drawn = ''
   /** The last try may have changed something on the server. */
   let isUnsure = false
-  /** The form was sent since it was opened. */
-  let isTried = false
   // Blocks the back key while the form is being sent: if the server then refuses, the input would be lost.
   useCover(() => state.value === 'sending', () => {})
   if (panel) {
     watch(panel, (isShown) => {
       if (isShown) {
         state.value = 'open'
-        isUnsure = isTried = false
-        void tellLast()
+        isUnsure = false
+        void askLast()
       } else if (state.value === 'saved') {
         goOn()
       } else if (isUnsure) {
@@ -100,25 +103,30 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
       }
     })
   } else {
-    void tellLast()
+    void askLast()
   }
 
-  /** Tells the user if the last new record was saved although its answer was lost, so that it is not entered twice. */
-  async function tellLast() {
-    const last = journal.list().filter(({ subject }) => isNew(subject)).at(-1)
+  /** If the last new record got no answer, shows the user what may be that record, so that it is not entered twice. */
+  async function askLast() {
+    const last = journal.list().filter(({ subject }) => isNew(subject)).at(-1) as Unanswered<New, NoteOf<Form>> | undefined
     if (!added || !last) return
-    const found = await findMade(last, added, $api.postSilently).catch((error: unknown) => {
+    try {
+      // The panel itself already lies over the page.
+      const [found, covers] = await Promise.all([findAgain(last, added, $api.postSilently), nextTick(coverCount)])
+      // Otherwise the user is asked when the form is sent.
+      if (!found || state.value !== 'open' || !page.isOnTop() || coverCount() > covers) return
+      const isSaved = await isRecognised(last, found.names)
+      journal.strike(last)
+      const more = isSaved && afterLost(last, found.record)
+      if (more) void $Show.tell(more)
+    } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
-    })
-    // A record that is not found yet is looked for again when the form is sent. That may also have told the user already.
-    if (found?.alike === undefined || state.value !== 'open' || !journal.list().some(({ key }) => key === last.key)) return
-    journal.strike(last)
-    if (found.record !== undefined) tellSaved(last, found.record, found.names)
-    else void $Show.tell(`${t('app.alikeThere')}\n\n${found.names}`)
+    }
   }
-  function tellSaved(last: Unanswered, record: Made, names: string) {
-    const more = options.wasSaved?.(last.fields as New, record, last.note as NoteOf<Form>)
-    void $Show.tell([t('app.savedBefore'), names, more && t(more)].filter(Boolean).join('\n\n'))
+  /** Lets the page follow up a record whose answer was lost. Returns what else the user has to know. */
+  function afterLost({ fields, note }: Unanswered, record: unknown) {
+    const more = options.wasSaved?.(fields as New, record as Made, note as NoteOf<Form>)
+    return more ? t(more) : ''
   }
 
   async function save() {
@@ -131,12 +139,16 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
     state.value = 'sending'
     isUnsure = true
     try {
-      if (!isTried) await options.compare?.()
-      isTried = true
+      await options.prepare?.()
       const form = await options.send(async (numbers) => drawn ||= await needed($api.postForm(numbers)))
       const sent = JSON.parse(JSON.stringify(form)) as Form
-      const isEdit = added && !isNew(sent.endpoint)
-      show(sent, await deliver(sent, (isEdit ? 'again' : lost) as LostAnswer<Form['fields'], DataOf<Form>, Row>, subjectOf(sent.endpoint, aboutOf(sent.fields))) as Outcome<DataOf<Form>>)
+      const subject = subjectOf(sent.endpoint, aboutOf(sent.fields))
+      if (typeof lost === 'object' && 'reread' in lost && journal.unanswered(subject)) {
+        await showPresent(subject, lost.reread)
+      } else {
+        const isEdit = added && !isNew(sent.endpoint)
+        show(sent, await deliver(sent as Sent<Form>, (isEdit ? 'again' : lost) as Lost<Form, Row>, subject))
+      }
       drawn = ''
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
@@ -150,20 +162,25 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
     return options.about ? options.about(sent) : id || ids || ''
   }
 
+  /** Reads again what an earlier request may have changed, and sends nothing: the user decides. */
+  async function showPresent(subject: string, reread: () => Promise<boolean>) {
+    if (!await reread()) return
+    journal.about(subject).forEach(journal.strike)
+    // The choices in the panel belong to the old data.
+    if (panel) panel.value = false
+    void $Show.tell(t('app.readBeforeSaving'))
+  }
+
   function show({ fields, note }: Form, outcome: Outcome<DataOf<Form>>) {
-    if (outcome.state === 'refused') return outcome.isOpen ? tellOpen(outcome.reason) : $Show.error(outcome.reason)
-    if (outcome.state === 'reread') {
-      // The choices in the panel belong to the old data.
-      if (panel) panel.value = false
-      return void $Show.tell(t('app.readBeforeSaving'))
-    }
-    // The form may hold a different record. It stays open, and the user decides.
-    if (outcome.state === 'found' && outcome.isOutdated) return tellSaved(outcome.last, outcome.record as unknown as Made, outcome.names)
+    if ('refused' in outcome) return showRefusal(outcome)
+    const { record, earlier } = outcome
+    // The form stays open, and the user decides.
+    if (earlier) return void $Show.tell(`${t('app.otherForm')}\n\n${afterLost(earlier, record)}`.trim())
     state.value = 'saved'
     isUnsure = false
-    options.saved?.(fields, outcome.record, note as NoteOf<Form>)
+    options.saved?.(fields, record, note as NoteOf<Form>)
     follow = () => {
-      if (then) then(outcome.record)
+      if (then) then(record)
       else if (!panel && !stays) $common.goBack()
     }
     $Show.success(t(options.toast ?? 'info.handle-succ'))
@@ -179,9 +196,6 @@ export function useSave<Form extends Sending, Row extends Known = Known, New = F
   }
   return { save, isBusy: computed(() => state.value !== 'open') }
 }
-
-/** Shows a refusal that follows a request without an answer: that request may have gone through, and be the reason. */
-export const tellOpen = (reason: string) => void $Show.tell(t('app.perhapsDone', { reason }).trim())
 
 /**
  * Returns what a form needs from the server before it is sent, such as the next free number. If the server refuses, it shows why

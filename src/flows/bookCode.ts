@@ -1,16 +1,19 @@
 import type { Endpoint } from '@/api/endpoint'
 import { t } from '@/common'
 import { subjectOf } from '@/common/journal'
-import { deliver } from '@/composables/deliver'
+import { deliver, type Refusal } from '@/composables/deliver'
 import { to } from '@/composables/useSave'
 
 /**
- * Books a scanned code that the server takes only once, such as a box that comes into stock. Resolves with what was booked, or
- * with the refusal for `useScan`. The refusal also says if an earlier scan without an answer may be the reason.
+ * Books a scanned code. Resolves with what was booked, or with the refusal for `useScan`.
+ *
+ * After a lost answer the code is sent again, since the server takes a box only once. `isPart` is for codes that it takes several
+ * times, such as for a part of a box: then the next scan first tells the user which code got no answer.
  */
-export async function bookCode<Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>, code: number | string): Promise<{ data: Data } | { refused: string }> {
-  const outcome = await deliver(to(endpoint, fields), 'again', subjectOf(endpoint, code))
-  if ('record' in outcome) return { data: outcome.record }
-  const { reason, isOpen } = outcome.state === 'refused' ? outcome : { reason: '', isOpen: false }
-  return { refused: isOpen ? t('app.perhapsDone', { reason }).trim() : reason }
+export async function bookCode<Fields, Data>(
+  endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>, code: number | string, isPart = false,
+): Promise<{ data: Data } | Refusal> {
+  const lost = isPart ? { ask: (last: typeof code) => t('app.partUnsure', { last, code }) } : 'again'
+  const outcome = await deliver(to(endpoint, fields, code), lost, subjectOf(endpoint, isPart ? 'part' : code))
+  return 'record' in outcome ? { data: outcome.record } : outcome
 }

@@ -9,9 +9,9 @@ import { sum } from '@/plain/money'
 export const newPlan: NewRecord<PlanForm, unknown, Plan> & { adds: typeof addPlan } = {
   adds: addPlan,
   like: async (sent, read) => {
-    const units = sum(fromJson(sent.detail).map(({ unit }) => unit))
+    const totalUnit = sum(fromJson(sent.detail).map(({ unit }) => unit))
     const { data } = await read(listPlan, { number: sent.number, page: 1, limit: -1 })
-    return data.filter((plan) => isMine(plan.ename) && plan.totalUnit === units && agrees(plan, sent, 'number', 'date', 'note', 'cid'))
+    return data.filter((plan) => isMine(plan.ename) && agrees(plan, { ...sent, totalUnit }, 'totalUnit', 'number', 'date', 'cid'))
   },
   name: ({ number, totalUnit, cdate, ename }) => `${number} ${totalUnit}${$user.unit} ${cdate} ${ename}`,
 }

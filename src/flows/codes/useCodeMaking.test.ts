@@ -41,24 +41,20 @@ function open() {
   return { sent, making, made, reply, create }
 }
 
-it('makes codes once, though their answer was lost', async () => {
+it('takes the newest codes for those whose answer was lost, and asks only if there are enough', async () => {
   const { sent, making, made, reply, create } = open()
   making.choose('A1')
   await create()
-  // Somebody has made codes like them before.
-  expect(sent.map(({ path }) => path)).toEqual([list, make])
-  expect(sent[0]!.fields.pnumber).toBe('A1')
-  await sent[0]!.answer({ code: 1, data: { data: [code(7), code(6)], total: 2 } })
   await reply()
   await create()
-  // One of them belongs to somebody else.
-  await reply({ data: [code(9, 'B2'), code(8), code(7), code(6)], total: 4 })
-  sheet.value!.answer(1)
-  await vi.advanceTimersByTimeAsync(0)
+  expect(sent.at(-1)).toMatchObject({ path: list, fields: { pnumber: 'A1' } })
+  // One of them stands for other goods.
+  await reply({ data: [code(9, 'B2'), code(8)], total: 2 })
   expect(sent.at(-1)!.path).toBe(make)
   await reply()
   await create()
-  await reply({ data: [code(11), code(10), code(8), code(7), code(6)], total: 12 })
+  await reply({ data: [code(11), code(10), code(8)], total: 3 })
+  sheet.value!.answer(0)
   await vi.advanceTimersByTimeAsync(1200)
   expect(made).toHaveBeenCalledExactlyOnceWith([code(10), code(11)])
   expect([making.lines.value, sent.filter(({ path }) => path === make).length]).toEqual([[], 2])

@@ -3,7 +3,7 @@ import type { Endpoint, NestedList, Paging } from '@/api/endpoint'
 import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
 import { t } from '@/common'
-import { oneForEach } from '@/composables/findAgain'
+import { agrees, oneForEach } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
 import { useSave, type Sending } from '@/composables/useSave'
 import { specName } from '@/plain/records'
@@ -87,13 +87,14 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     },
     lost: {
       adds: options.makes,
-      like: async (fields, read, { wanted, among }) => {
+      like: async (fields, read, { wanted, among }, day) => {
         const snumber = (fields as { snumber?: string }).snumber?.trim()
         const { data } = await read(options.list, { ...options.listed, ...among, page: 1, limit: wanted.length + 200 })
-        return data.filter((code) => (!snumber || !code.snumber || code.snumber === snumber) && wanted.some((line) => options.isOf(code, line)))
+        return data.filter((code) => (!snumber || !code.snumber || code.snumber === snumber)
+          && (code.cdate || code.date || day) >= day && wanted.some((line) => options.isOf(code, line)))
       },
       name: ({ number, date, cdate = date ?? '' }) => `${number} ${cdate}`,
-      made: (codes, _fields, { wanted }) => oneForEach(wanted, [...codes].reverse(), options.isOf),
+      made: (codes, _fields, { wanted }) => oneForEach([...wanted].reverse(), codes, options.isOf)?.reverse(),
     },
     toast: 'info.create-succ',
     delay: 1200,
@@ -111,4 +112,4 @@ export type CodeMaking<Picked> = ReturnType<typeof useCodeMaking<Picked, MadeCod
 
 /** Tells whether a code stands for the goods and the quantity of a line. */
 export const isCodeOf = (code: Goods & { unit: number }, { number, spec, unit }: CodeLine) =>
-  code.pnumber === number && specName(code) === spec && code.unit === Number(unit)
+  code.pnumber === number && specName(code) === spec && agrees(code, { unit }, 'unit')

@@ -6,20 +6,15 @@ interface Code { id: number; number: string }
 type IdsName = 'id' | 'ids' | 'deleteId'
 
 /**
- * Scraps one code, or all that are ticked, with the work or goods that are booked on them. `isScrapped` asks the server about one
- * code, whatever the user has searched for. `name` is the endpoint's name for the ids.
+ * Scraps one code, or all that are ticked, with the work or goods that are booked on them. `name` is the endpoint's name for the
+ * ids.
  */
-export function useScrap(
-  endpoint: Endpoint<Partial<Record<IdsName, Ids>>, unknown>, isScrapped: (code: Code) => Promise<boolean>, reread: () => unknown,
-  name: IdsName = 'id',
-) {
+export function useScrap(endpoint: Endpoint<Partial<Record<IdsName, Ids>>, unknown>, reread: () => unknown, name: IdsName = 'id') {
   const scrap = useAction({
     ask: 'info.check-scrap',
     name: namesOf,
     endpoint,
     fields: (codes: readonly Code[]): Partial<Record<IdsName, Ids>> => ({ [name]: codes.map(({ id }) => id).join() }),
-    // The server scraps all of them or none, so the last one tells.
-    arrived: (codes) => isScrapped(codes.at(-1)!),
     toast: 'info.handle-succ', delay: 1200, reread,
   })
   return (codes: readonly Code[]) => (codes.length ? scrap(codes) : $Show.error(t('info.error-tips079')))

@@ -22,6 +22,8 @@ type Outcome<Row> = { done?: string; refused?: string; rows?: Row[] } | undefine
  * and scan again at once.
  */
 const toldTime = 10_000
+/** Milliseconds after which a worker comes for the next process, and not because the last scan failed. */
+const shiftTime = 8 * 60 * 60_000
 const toldAt = new Map<string, number>()
 
 /** What is already booked on a code. `row` is set if it is certainly the user's own booking. */
@@ -51,8 +53,9 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
   const subject = subjectOf(worker, found.data?.siId)
   // After a failed scan workers type the number that stands beside the code: it is the same bundle.
   const last = journal.list().filter((entry) => entry.subject === subject || (entry.subject.startsWith(`${worker} `) && (entry.note as Lost).code === code)).at(-1)
-  if (!last || wantsNext) toldAt.delete(key)
-  if (last && wantsNext) {
+  const isOver = wantsNext || (!!last && Date.now() - last.at > shiftTime)
+  if (!last || isOver) toldAt.delete(key)
+  if (last && isOver) {
     journal.strike(last)
   } else if (last) {
     const before = await bookedBefore(last.note as Lost, found, work)
@@ -67,8 +70,7 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
   if (!settled || 'refused' in settled) return settled
   const note: Lost = { code, processes: settled.processes, ids: settled.processId.split(',').map(Number) }
   const outcome = await deliver({ ...confirm(settled), note }, 'again', subject)
-  if ('record' in outcome) return done(outcome.record, settled)
-  return { refused: outcome.state === 'refused' ? outcome.reason : '' }
+  return 'record' in outcome ? done(outcome.record, settled) : outcome
 }
 
 /**

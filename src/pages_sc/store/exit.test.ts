@@ -23,5 +23,5 @@ it('asks before a part of a box leaves once more after a lost answer, also when 
   const bookings = () => sent.filter(({ path }) => path === scanOutRecord).length
   expect([bookings(), dialog.value]).toEqual([1, undefined])
   await scan()
-  expect([bookings(), dialog.value?.text]).toEqual([1, expect.stringContaining('可能已经生效')])
+  expect([bookings(), dialog.value?.text]).toEqual([1, expect.stringContaining('S1')])
 })

@@ -5,6 +5,8 @@ import { countOf, recount, totalUnits, type Count, type CountField } from '@/pla
 
 /** A shipped line with what comes back of it. */
 export interface BackEntry extends Count {
+  /** The shipped line: see `useEdits`. */
+  key: number
   line: BackLine
   /** The units that may come back. */
   most: number
@@ -12,7 +14,7 @@ export interface BackEntry extends Count {
 
 /** `isOwn`: the line belongs to the return that is being edited, so its own units may come back, too. */
 export const backEntry = (line: BackLine, isOwn = false): BackEntry => ({
-  line,
+  key: line.sdiid, line,
   most: Math.max(0, line.sendUnit - line.sendAllCancel + (isOwn ? line.unit ?? 0 : 0)),
   ...countOf(line.unit ?? 0, Number($user.buyType), line.punit),
 })

@@ -25,8 +25,18 @@ export function useOrderLines(order: Readonly<Ref<Order | undefined>>, renew: ()
   const saveLine = useAction({ endpoint: editOrderDetail, fields: sentFields })
   const removeLine = useAction({ endpoint: setOrderDetailValid, fields: ({ id }: OrderDetail) => ({ ids: id, valid: 0 }) })
 
-  /** Stops if a colleague has changed the line: the server replaces the whole line, and would undo that. */
+  /** When the order was last read after a change of a line. */
+  let changedAt = 0
+  async function readChanged() {
+    await reload()
+    changedAt = Date.now()
+  }
+  /**
+   * Stops if a colleague has changed the line: the server replaces the whole line, and would undo that. Does not read the order
+   * again while the user taps + several times, since each request holds up the next tap.
+   */
   async function expectUnchanged(line: OrderDetail) {
+    if (Date.now() - changedAt < 5000) return
     const now = (await renew()).detail.find(({ id }) => id === line.id)
     expectSame(sentFields(line), now && sentFields(now))
   }
@@ -38,7 +48,7 @@ export function useOrderLines(order: Readonly<Ref<Order | undefined>>, renew: ()
     } else {
       await expectUnchanged(line)
       await saveLine({ ...line, ...edit })
-      await reload()
+      await readChanged()
     }
   }
 
@@ -48,7 +58,7 @@ export function useOrderLines(order: Readonly<Ref<Order | undefined>>, renew: ()
     } else {
       await expectUnchanged(line)
       await removeLine(line)
-      await reload()
+      await readChanged()
     }
   }
 

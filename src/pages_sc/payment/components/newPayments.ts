@@ -19,6 +19,10 @@ export const newReceipt = (date: string, account?: Account): ReceiptRow => ({
   cuid: '', cname: '', pay: 0, back: 0, free: 0, otherBack: 0, date, accountid: account?.id ?? '', accountName: account?.name ?? '', remark: '', img: [],
 })
 
+export const sentOther = ({ img, accountid, ...row }: OtherRow): NewOtherPayment => ({ ...row, accountid: Number(accountid), img: img.join() })
+export const sentReceipt = ({ img, accountName: _name, cuid, accountid, ...row }: ReceiptRow): NewCustomerPayment =>
+  ({ ...row, cuid: Number(cuid), accountid: Number(accountid), img: img.join() })
+
 const wrongIn = ({ date, accountid }: { date: string; accountid: number | '' }) =>
   (!date && 'info.error-tips017') || (!(Number(accountid) > 0) && 'info.error-tips044')
 const nothing = 'info.error-tips068'

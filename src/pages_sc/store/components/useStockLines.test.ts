@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { json } from '@/api/endpoint'
 import { addOutboundRecord } from '@/api/product'
 import { to } from '@/composables/useSave'
+import { sheet } from '@/shell/overlay'
 import { onPage, playServer } from '../../../../tests/page'
 import { bookingLine } from './stockLines'
 import { useStockLines } from './useStockLines'
@@ -12,9 +13,9 @@ const stock = { code: 1, data: [{ id: 7, name: '主仓', negative: 0, stock: 24 
 const date = '2026-03-01 08:00:00'
 
 it.each([
-  ['not again when the booking without an answer is in the books', [{ pid: 1, spid: 2, date: `${date}.0`, oper: '其他出库' }], 1],
-  ['once more when it never arrived', [{ pid: 1, spid: 2, date, oper: '其他入库' }, { pid: 1, spid: 3, date, oper: '其他出库' }], 2],
-])('takes goods out %s', async (_, list, count) => {
+  ['not again if the user finds them among the movements', [{ pid: 1, spid: 2, date, out: -12 }], 1],
+  ['once more if only others are there', [{ pid: 1, spid: 2, date, out: -5 }, { pid: 1, spid: 3, date, out: -12 }], 2],
+])('takes goods out after a lost answer %s', async (_, list, count) => {
   const sent = playServer()
   const { result: form } = onPage(() => useStockLines({
     isOut: true, adds: [addOutboundRecord], toast: () => 'info.exit-succ',
@@ -29,6 +30,7 @@ it.each([
   await flushPromises()
   await sent[2]!.answer({ code: 1, data: { list }, count: list.length })
   if (count > 1) await sent[3]!.answer({ code: 1 })
+  else sheet.value!.answer(0)
   await vi.waitFor(() => expect(form.lines.value).toHaveLength(0))
   expect(sent.filter(({ path }) => path === addOutboundRecord)).toHaveLength(count)
 })

@@ -1,15 +1,17 @@
 import { computed, ref } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
-import { productGetList } from '@/api/product'
+import { addInboundRecord, productGetList } from '@/api/product'
 import type { SpecStock, WarehouseChoice } from '@/api/records/stock'
 import { getCollectionDetails, getSpecStock } from '@/api/stock'
 import { $api, $common, $Show, $user, t } from '@/common'
 import { countedLine, type PickedSpecLine } from '@/components/pickers/pickedSpec'
+import { agrees } from '@/composables/findAgain'
 import { useSave, type Sending } from '@/composables/useSave'
 import { useScan } from '@/composables/useScan'
 import type { TextKey } from '@/locale'
-import { isSameTime } from '@/plain/dates'
+import { shownValue } from '@/locale/values'
 import { sum } from '@/plain/money'
+import { wholeDays } from '@/plain/periods'
 import { recount, type CountField } from '@/plain/quantity'
 import { sameId } from '@/plain/records'
 import { bookable, nextKey, ownWarehouse, stockLine, unitsOf, type StockLine } from './stockLines'
@@ -102,16 +104,23 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
       void readStock()
       return 'app.notBooked'
     },
-    send: () => ({ ...send(booked), note: booked.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line) })) }),
+    send() {
+      const form = send(booked)
+      /** The goods only enter to leave at once. */
+      const isHalf = isOut && form.endpoint === addInboundRecord
+      return { ...form, note: booked.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line), isHalf })) }
+    },
     lost: {
       adds,
-      like: async ({ date, oper }, read, goods) => (await read(getCollectionDetails, { start: date, end: date, page: 1, limit: -1 })).list
-        .filter((record) => isSameTime(record.date, date) && (!oper || record.oper === oper)
-          && goods.some(({ pid, spid }) => sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0))),
-      name: ({ date, pname, color, size, srunit }) => `${date} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
+      // By the day, since the server may note its own time for a sale.
+      async like({ date }, read, goods) {
+        const day = date.slice(0, 10)
+        const { list } = await read(getCollectionDetails, { ...wholeDays({ start: day, end: day }), eid: $user.id, page: 1, limit: -1 })
+        return list.filter(({ in: came, out, srunit, ...record }) => goods.some(({ pid, spid, units, isHalf }) =>
+          sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0) && agrees({ units: came || out || srunit }, { units: isOut && !isHalf ? -units : units }, 'units')))
+      },
+      name: ({ date, oper, pname, color, size, srunit }) => `${date} ${shownValue(oper)} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
       made: (records) => (records.length ? true : undefined),
-      // The time identifies a booking.
-      isUnique: true,
     },
     get toast() { return toast() },
     delay: 0,
@@ -121,6 +130,7 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
       const former = lines.value.filter((line) => goods.some(({ key, pid, spid, units }) =>
         key === line.key && sameId(pid, line.pid) && sameId(spid, line.spid) && units === unitsOf(line)))
       if (!goesOn?.(former)) lines.value = lines.value.filter((line) => !former.includes(line))
+      if (goods[0]?.isHalf && !former.length) return 'app.onlyEntered'
     },
     then: () => (goesOn?.(booked) ? save() : clear()),
   })

@@ -1,9 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
+import { sheet } from '@/shell/overlay'
 import { pageAt, playServer } from '../../../../tests/page'
 import HolidayPanel from './HolidayPanel.vue'
 
-test('After a lost answer, the same holiday of other staff is not taken for the new one', async () => {
+test('After a lost answer, the user is asked only about a holiday of the same staff', async () => {
   const sent = playServer()
   const panel = mount(HolidayPanel, { global: { provide: pageAt('/pages_tr/attendance/holiday') } })
   const day = { id: 0, title: '春节', start: '2026-02-16', end: '2026-02-23', type: 0, festival: 0, remark: '', rest: '' } as const
@@ -18,8 +19,7 @@ test('After a lost answer, the same holiday of other staff is not taken for the 
   await (await sure()).lose()
   await (await sure()).answer({ code: 1, data: { data: [{ ...day, id: 7, rest: 0 }, { ...day, id: 8, rest: null }], total: 2 } })
   expect(sent.at(-1)).toMatchObject({ path: '/emp/holiday/restAddHoliday', fields: { data: expect.stringContaining('"rest":1') } })
-  expect(sent).toHaveLength(4)
   await sent.at(-1)!.lose()
   await (await sure()).answer({ code: 1, data: { data: [{ ...day, id: 9, rest: 1 }], total: 1 } })
-  expect(sent).toHaveLength(5)
+  expect([sent.length, sheet.value?.title]).toEqual([4, expect.stringContaining('春节')])
 })

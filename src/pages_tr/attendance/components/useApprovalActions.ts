@@ -1,7 +1,7 @@
-import { changeApproveLock, deleteApprove, getApproveList, newCancelApprove } from '@/api/attendance'
+import { changeApproveLock, deleteApprove, newCancelApprove } from '@/api/attendance'
 import type { Approval } from '@/api/records/attendance'
 import { $user, t } from '@/common'
-import { isGone, useAction } from '@/composables/useAction'
+import { useAction } from '@/composables/useAction'
 import { phrase } from '@/locale/phrase'
 import { mayAudit, mayEdit } from './approvalRules'
 
@@ -17,7 +17,6 @@ export function useApprovalActions({ audit, edit, changed, deleted }: Follow) {
   const unlock = useAction({ ...common, ask: 'info.check-unlock', endpoint: changeApproveLock, fields: (one: Approval) => ({ ...ids(one), lock: 0 }) })
   const remove = useAction({
     ...common, ask: 'info.check-del', endpoint: deleteApprove, fields: ids, toast: 'info.del-succ', then: deleted,
-    arrived: ({ id, matter }) => isGone(getApproveList, { matter }, id),
   })
 
   return (one: Approval) => {

@@ -1,11 +1,10 @@
-import { reactive, ref } from 'vue'
+import { computed, ref, type Ref } from 'vue'
 import { fromJson, type Endpoint, type Json, type NestedList, type NoFields, type Paging } from '@/api/endpoint'
 import type { LineForm } from '@/api/material'
-import { $api, $common, t } from '@/common'
-import { expectSame } from '@/composables/expectSame'
+import { $common, t } from '@/common'
 import { agrees, isMine } from '@/composables/findAgain'
-import { useRecord } from '@/composables/useRecord'
-import { needed, useSave, type Draw, type Sending } from '@/composables/useSave'
+import { useEdits } from '@/composables/useEdits'
+import { useSave, type Draw, type Sending } from '@/composables/useSave'
 import type { TextKey } from '@/locale'
 import { usePage } from '@/shell/pages'
 import { loadedLine, type Line, type StoredLine } from './documentLines'
@@ -22,9 +21,6 @@ interface Stored {
   ware?: number
   /** Only some documents contain it. */
   wareName?: string
-  /** Only purchase orders and returns have these two. */
-  state?: number
-  pays?: { id: number; money: number }[]
   detail: StoredLine[]
 }
 
@@ -48,11 +44,12 @@ export interface DocumentKind<Record> {
   listPage: string
 }
 
-interface Options<Record> extends DocumentKind<Record> {
+interface Options<Record, Own> extends DocumentKind<Record> {
   /** 0 for a new document. */
   id: number
-  /** Fills in the fields that only this kind of document has. */
-  fill?: (record: Record) => void
+  /** The fields that only this kind of document has, and what they hold of a stored one. */
+  own?: Ref<Own>
+  ownOf?: (record: Record) => Own
   checks?: () => string | undefined | false
   /** Returns the form to send. `lines` are those with a material and a quantity. */
   send: (head: DocumentHead, lines: Line[]) => Sending<Sent>
@@ -60,40 +57,37 @@ interface Options<Record> extends DocumentKind<Record> {
 
 const specsIn = (lines: readonly Pick<LineForm, 'msid'>[]) => lines.map(({ msid }) => Number(msid)).sort().join()
 
-/** Returns the values of a document that a save overwrites or that colleagues book, to notice their changes. */
-const changeable = ({ number, cdate, remark, wid, ware, state, pays = [], detail }: Stored) => [
-  number, cdate, remark, wid, ware, state, pays.map(({ id, money }) => [id, money]),
-  detail.map(({ id, msid, amount, price, remark: note, complete }) => [id, msid, amount, price, note, complete]),
-]
-
 /** Manages a purchase order, a return, an in-record or a requisition, new or stored. `DocumentForm` shows it. */
-export function useDocument<Record extends Stored>({ id, titles, stored, fill, numbers, list, listPage, adds, checks, send }: Options<Record>) {
+export function useDocument<Record extends Stored, Own = undefined>(
+  { id, titles, stored, own, ownOf, numbers, list, listPage, adds, checks, send }: Options<Record, Own>,
+) {
   usePage().setTitle(() => t(titles[id ? 1 : 0]))
 
-  const head = reactive({ number: '', date: $common.formatTime(new Date()), remark: '', mwid: '' as number | '' })
-  const warehouse = ref('')
+  const head = ref({ number: '', date: $common.formatTime(new Date()), remark: '', mwid: '' as number | '', warehouse: '' })
   const lines = ref<Line[]>([])
-  const { record: seen, isReady, isLost, load } = useRecord(stored, () => (id ? { id } : undefined), {
-    then: (record) => {
-      const { number, cdate: date, remark, wid, ware, wareName = '', detail } = record
-      Object.assign(head, { number, date, remark, mwid: wid ?? ware ?? '' })
-      warehouse.value = wareName
-      lines.value = detail.map(loadedLine)
-      fill?.(record)
+  const form = computed({
+    get: () => ({ head: head.value, lines: lines.value, own: own?.value }),
+    set: (edited) => {
+      head.value = edited.head
+      lines.value = edited.lines
+      if (own) own.value = edited.own!
     },
+  })
+  const { isReady, isLost, load, renew } = useEdits(stored, () => (id ? { id } : undefined), form, (record) => {
+    const { number, cdate: date, remark, wid, ware, wareName: warehouse = '', detail } = record
+    return { head: { number, date, remark, mwid: wid ?? ware ?? '' as const, warehouse }, lines: detail.map(loadedLine), own: ownOf?.(record) }
   })
 
   const filledLines = () => lines.value.filter(({ mid, amount }) => mid && amount > 0)
 
   const { save } = useSave({
     isReady: () => isReady.value,
-    checks: () => checks?.() || (!head.mwid && 'info.error-tips057') || (!filledLines().length && 'info.error-tips068'),
-    async compare() {
-      if (seen.value) expectSame(changeable(seen.value), changeable(await needed($api.postForm(stored, { id }))), load)
-    },
+    checks: () => checks?.() || (!head.value.mwid && 'info.error-tips057') || (!filledLines().length && 'info.error-tips068'),
+    prepare: renew,
     async send(draw: Draw) {
-      const number = head.number || await draw(numbers)
-      return send({ ...head, number, mwid: Number(head.mwid) }, filledLines())
+      const { date, remark, mwid } = head.value
+      const number = head.value.number || await draw(numbers)
+      return send({ number, date, remark, mwid: Number(mwid) }, filledLines())
     },
     lost: {
       adds,
@@ -109,5 +103,5 @@ export function useDocument<Record extends Stored>({ id, titles, stored, fill, n
     delay: 2000,
     then: id ? undefined : () => void $common.goToPage(listPage),
   })
-  return { id, head, warehouse, lines, isReady, isLost, load, save }
+  return { id, head, lines, isReady, isLost, load, save }
 }
