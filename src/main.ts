@@ -3,6 +3,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { isOfTab, isSecretKey } from './common/accounts'
 import { tellFailure } from './common/failure'
+import { journal } from './common/journal'
 import { $Show } from './common/show'
 import { setLanguage, t } from './locale/translate'
 import { followOtherTab, startNavigation } from './navigation'
@@ -34,6 +35,7 @@ async function start() {
     openStorage({ isSecret: isSecretKey, isOfTab, onForeignChange: followOtherTab, onUnkept: tellUnkept }),
     setLanguage(storage.get('language')),
   ])
+  journal.tidy()
   blockKeys()
   const app = createApp(App)
   app.config.errorHandler = (error) => tellFailure(error)

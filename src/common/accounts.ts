@@ -27,8 +27,15 @@ export const isFromLink = () => !!tabStorage.get(linkRightsKey)
 /** Whether this tab keeps a key for itself, apart from the device: that is so for the session of a link. */
 export const isOfTab = (key: string) => isFromLink() && sessionKeys.includes(key)
 
-/** Whether the device stores a key encrypted. */
+/** The requests without an answer, see `journal`. */
+export const journalKey = 'unanswered'
+
+/**
+ * Whether the device stores a key encrypted. Over plain http browsers cannot encrypt, and forget such values when the app is closed:
+ * there the journal stays readable, since a restart must not lose it.
+ */
 export const isSecretKey = (key: string) => sessionKeys.includes(key) || key === listKey || key.startsWith('userToken.')
+  || (window.isSecureContext && key.startsWith(journalKey))
 
 export const rememberedAccounts = () => storage.read<RememberedAccount[]>(listKey, [])
   // Older lists contain the tokens.

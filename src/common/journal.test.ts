@@ -28,6 +28,14 @@ it('keeps a request until the server itself has answered, without passwords, and
   expect(journal.unanswered(subject)).toBeUndefined()
 })
 
+it('forgets after a week, also what users who never return have left', () => {
+  const [old, recent] = [8, 6].map((days) => ({ key: days, subject, at: Date.now() - days * 86_400_000 }))
+  localStorage.setItem('app.unanswered.0/3/1', JSON.stringify([old, recent]))
+  localStorage.setItem('app.unanswered.0/4/1', JSON.stringify([old]))
+  journal.tidy()
+  expect([localStorage['app.unanswered.0/3/1'], localStorage['app.unanswered.0/4/1']]).toEqual([JSON.stringify([recent]), undefined])
+})
+
 it('strikes off what was refused with its session, though another request was the first to hear of that', async () => {
   pageAt('/test')
   const sent = playServer()

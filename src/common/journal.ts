@@ -1,5 +1,6 @@
 import type { Answer, Endpoint } from '@/api/endpoint'
 import { storage } from '@/shell/storage'
+import { journalKey } from './accounts'
 import { $api } from './request'
 import { ownKey } from './session'
 
@@ -24,6 +25,7 @@ export interface Unanswered<Fields = unknown, Note = unknown> {
 }
 
 const week = 7 * 24 * 60 * 60_000
+const isRecent = ({ at }: Unanswered) => Date.now() - at < week
 
 /** Turns a form into the text that the device keeps, without passwords. */
 export const notedText = (value: unknown) =>
@@ -40,8 +42,8 @@ const isAbout = (entry: Unanswered, subject: string) => entry.subject === subjec
 const lostHere = new Map<number, Unanswered & { place: string }>()
 
 /** Opens the signed-in user's list on the device, which survives a restart. */
-function openList(place = ownKey('unanswered')) {
-  const stored = () => storage.read<Unanswered[]>(place, []).filter(({ at }) => Date.now() - at < week)
+function openList(place = ownKey(journalKey)) {
+  const stored = () => storage.read<Unanswered[]>(place, []).filter(isRecent)
   const write = (entries: Unanswered[]) => (entries.length ? storage.set(place, JSON.stringify(entries)) : storage.remove(place))
   return {
     read() {
@@ -54,6 +56,7 @@ function openList(place = ownKey('unanswered')) {
       write(stored().filter(({ key }) => key !== entry.key))
     },
     add: (entry: Unanswered) => write([...stored(), entry]),
+    tidy: () => write(stored()),
     lose: (entry: Unanswered) => lostHere.set(entry.key, { ...entry, place }),
   }
 }
@@ -68,6 +71,13 @@ export const journal = {
 
   /** Removes an entry, once it is clear whether its request has arrived. */
   strike: (entry: Unanswered) => openList().strike(entry),
+
+  /** Removes the entries of all users that are older than a week: some users never return to this device. */
+  tidy() {
+    for (const place of storage.keys()) {
+      if (place.startsWith(journalKey) && !storage.read<Unanswered[]>(place, []).every(isRecent)) openList(place).tidy()
+    }
+  },
 
   async send<Fields, Data>({ endpoint, fields, note }: Sending<Fields, Data>, subject: string): Promise<Answer<Data>> {
     const entry = JSON.parse(notedText({ key: Math.random(), subject, fields, note, at: Date.now() })) as Unanswered
