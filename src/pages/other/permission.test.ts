@@ -43,11 +43,8 @@ it('saves the ticked rights of a role as it is called and placed by then', async
   expect((await save()).fields.access).toContain('"2,4,9"')
   await sent.at(-1)!.answer({ code: 0, msg: '稍后再试' })
 
-  // What a colleague has changed since is shown before it is saved, beside the user's own ticks.
+  // What a colleague has taken away since stays away, beside the user's own ticks.
   roles = [role('针车工')]
-  const count = sent.length
-  await save()
-  expect(sent.slice(count).map(({ path }) => path)).toEqual(['/emp/employee/getRolesGroupByCate'])
   expect((await save()).fields.access).toContain('"2,9"')
   await sent.at(-1)!.answer({ code: 0, msg: '稍后再试' })
 

@@ -11,10 +11,12 @@ it('leaves a salary that was never set unset, whatever else is changed', async (
   const last = (path: string) => sent.filter((request) => request.path.endsWith(path)).at(-1)!
   await last('GetEmpInfo').answer({ code: 1, data: { rank: 2 } })
   const history = [{ year: 2025, month: 3, postSalary: null, salary: null }]
-  await last('employeeDetail').answer({ code: 1, data: { id: 8, name: '王建国', phone: '13800000008', rank: 3, salary: null, postSalary: null, monthSalary: history } })
+  const stored = { code: 1, data: { id: 8, name: '王建国', phone: '13800000008', rank: 3, salary: null, postSalary: null, monthSalary: history } }
+  await last('employeeDetail').answer(stored)
   const save = async () => {
     await page.get('.foot button').trigger('click')
     await flushPromises()
+    await last('employeeDetail').answer(stored)
     return { ...last('editEmployee').fields, monthSalary: JSON.parse(last('editEmployee').fields.monthSalary!) }
   }
   expect(await save()).toMatchObject({ salary: '', postSalary: '', monthSalary: history })

@@ -27,8 +27,10 @@ it('offers no saving before the product is there', async () => {
   expect(buttons('保存')).toHaveLength(0)
   await tap('再试一次')
   await last('listWarehouse').answer({ code: 1, data: [] })
-  await last('productDetail').answer({ code: 1, data: { id: 8, number: 'A8', name: '单鞋', basePack: '双', packing: '件', unit: 12, price: 0, warehouse: 1, valid: 7 } })
+  const stored = { code: 1, data: { id: 8, number: 'A8', name: '单鞋', basePack: '双', packing: '件', unit: 12, price: 0, warehouse: 1, valid: 7 } }
+  await last('productDetail').answer(stored)
   await tap('保存')
+  await last('productDetail').answer(stored)
   expect(last('editProduct').fields).toMatchObject({ id: '8', number: 'A8', price: '0', specs: '[]' })
   expect(sent.some(({ path }) => path.endsWith('getPnumber'))).toBe(false)
 })

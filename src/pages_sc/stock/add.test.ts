@@ -14,12 +14,11 @@ it('saves a warehouse once, though the answer was lost', async () => {
   await last('/wareDDetail').answer({ code: 1, data: stored })
   const save = () => page.findAll('button').find((button) => button.text() === '保存')!.trigger('click')
 
-  await save()
-  await last('/listWareD').answer({ code: 1, data: { data: [stored] } })
-  await last('/editWareD').lose()
-  await save()
-  await last('/wareDDetail').answer({ code: 1, data: stored })
-  await vi.waitUntil(() => sent.at(-1)!.path.endsWith('/listWareD'))
-  await last('/listWareD').answer({ code: 1, data: { data: [stored] } })
+  for (let attempt = 0; attempt < 2; attempt++) {
+    await save()
+    await last('/wareDDetail').answer({ code: 1, data: stored })
+    await last('/listWareD').answer({ code: 1, data: { data: [stored] } })
+    if (!attempt) await last('/editWareD').lose()
+  }
   expect(sent.filter(({ path }) => path.endsWith('/editWareD'))).toHaveLength(1)
 })

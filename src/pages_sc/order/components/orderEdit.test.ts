@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { fromJson } from '@/api/endpoint'
 import type { Order, OrderDetail } from '@/api/records/order'
-import { headForm, orderFields, renewedHead } from './orderEdit'
+import { headForm, orderFields } from './orderEdit'
 import { orderTotals } from '@/flows/orders/orderTotals'
 
 const line = (given: Partial<OrderDetail>) => ({ valid: 1, unit: 0, punit: 6, price: 10, ...given }) as OrderDetail
@@ -19,13 +19,4 @@ it('sends back what nobody touched as it came, and only new lines with goods', (
   expect(fields).toMatchObject({ method: 'By camel', accountid: 99, accountname: 'closed account', payed: 1, contact: '', contactValue: '' })
   expect(orderFields(order, headForm({ ...order, method: 'SelfPickup' }), []).method).toBe('自提')
   expect(fromJson(fields.adddetail).map(({ pid, spid, odpunit, unit }) => [pid, spid, odpunit, unit])).toEqual([[3, 0, 6, 12]])
-})
-
-it('takes what a colleague has changed into the edited head, but not what the user has sent himself', () => {
-  const order = { payed: 0, method: '', address: '', remark: '', account: { id: 1, name: '现金', account: '' } } as Order
-  const tried = { ...headForm(order), remark: '加急', account: { id: 2, name: '工行 6222', account: '6222' } }
-  const edited = { ...tried, remark: '加急，周五前' }
-  const stored: Order = { ...order, payed: 1, remark: '加急', account: { id: 2, name: '工行', account: '6222' } }
-  expect(renewedHead(edited, [headForm(order), tried], stored)).toEqual({ ...edited, payed: 1 })
-  expect(renewedHead(edited, [headForm(order)], stored)).toMatchObject({ payed: 1, remark: '加急' })
 })

@@ -10,20 +10,6 @@ export type HeadForm = Pick<Order, 'payed' | 'method' | 'address' | 'remark' | '
 export const headForm = ({ payed, method, address, remark, account }: Order): HeadForm =>
   ({ payed, method: sentValue(method), address, remark, account })
 
-const isSame = (name: keyof HeadForm, one: HeadForm, other: HeadForm) =>
-  (name === 'account' ? one.account?.id === other.account?.id : one[name] === other[name])
-
-/**
- * Updates the edited head after the order was read again: values that a colleague has changed replace those in the form. `known` has
- * the heads that the user has read or sent before.
- */
-export function renewedHead(edited: HeadForm, known: readonly HeadForm[], now: Order): HeadForm {
-  const present = headForm(now)
-  const names = Object.keys(present) as (keyof HeadForm)[]
-  const changed = names.filter((name) => !known.some((one) => isSame(name, one, present)))
-  return { ...edited, ...Object.fromEntries(changed.map((name) => [name, present[name]])) }
-}
-
 /** Returns the order with its edited head and new lines, in the server's form. */
 export function orderFields(order: Order, edited: HeadForm, added: readonly OrderDetail[]): OrderEdit {
   const {

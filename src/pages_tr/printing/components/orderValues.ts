@@ -1,8 +1,6 @@
-import { fromJson, json, type FieldValue, type Json } from '@/api/endpoint'
-import type { OrderValues } from '@/api/printing'
+import { json, type FieldValue } from '@/api/endpoint'
 import type { PrintFormField, PrintOrder, PrintOrderField, PrintProcessEntry } from '@/api/records/printing'
 import { t } from '@/common'
-import { agrees } from '@/composables/findAgain'
 import { goodsFields, goodsText, isEmpty, typeOf, type EnteredField } from './printFields'
 
 /** Returns the value of a field in a new order. */
@@ -18,8 +16,8 @@ export function storedValue(field: PrintOrderField, order: PrintOrder): EnteredF
   const value = order[key]
   const texts = (name: string) => String(order[`${key}${name}`] ?? '')
   if (field.scan) {
-    const detail = (value as { detail?: PrintProcessEntry[] } | undefined)?.detail
-    return { value: Array.isArray(detail) ? detail : [], text: '' }
+    const detail = (value as { detail?: (PrintProcessEntry | null)[] } | undefined)?.detail
+    return { value: Array.isArray(detail) ? detail.filter((entry) => entry !== null) : [], text: '' }
   }
   switch (typeOf(field)) {
     case 6: return { value: Array.isArray(value) ? value : [], text: '' }
@@ -39,32 +37,6 @@ export function shownText(field: PrintOrderField, order: PrintOrder): string {
   if (typeOf(field) === 8) return t(Number(value) === 1 ? 'system.yes' : 'system.no')
   return storedValue(field, order).text || (typeof value === 'object' ? '' : String(value ?? ''))
 }
-
-const entriesOf = (field: PrintOrderField, order: PrintOrder) => storedValue(field, order).value as PrintProcessEntry[]
-
-/**
- * Updates the processes in the form, since workers may book them while the order is open in the office. Takes over records that
- * have changed on the server but not in the form. Returns the order with which to compare the form next time.
- */
-export function mergeProcesses(fields: readonly PrintFormField[], values: Record<string, EnteredField>, read: PrintOrder, now: PrintOrder): PrintOrder {
-  const processes = fields.filter(({ scan }) => scan)
-  for (const field of processes) {
-    const known = new Map(entriesOf(field, read).map((entry) => [entry.id, JSON.stringify(entry)]))
-    const present = entriesOf(field, now)
-    const entered = (values[field.key]!.value as PrintProcessEntry[])
-      .flatMap((entry) => (known.get(entry.id) === JSON.stringify(entry) ? present.find(({ id }) => id === entry.id) ?? [] : entry))
-    values[field.key] = { value: [...entered, ...present.filter(({ id }) => !known.has(id))], text: '' }
-  }
-  return { ...read, ...Object.fromEntries(processes.map(({ key }) => [key, now[key]])) }
-}
-
-/** Whether an order contains the new records of a form whose answer was lost. Sending them again would count them twice. */
-export const hasNewEntries = (fields: readonly PrintFormField[], sent: OrderValues, order: PrintOrder) =>
-  fields.filter(({ scan }) => scan).some((field) => {
-    const known = entriesOf(field, order)
-    return fromJson(sent[field.key] as Json<{ detail: PrintProcessEntry[] }>).detail
-      .some((one) => !one.id && known.some((entry) => agrees(entry, one, 'date', 'data')))
-  })
 
 /** Returns the name of the first required field that is empty. Processes may be empty, since their work comes later. */
 export const missingField = (fields: readonly PrintFormField[], values: Record<string, EnteredField>) =>

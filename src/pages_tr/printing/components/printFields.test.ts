@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { PrintFormField, PrintOrder } from '@/api/records/printing'
 import { filledLines, newLine, newNote, proposedNumber, wrongIn } from './deliveryNote'
-import { hasNewEntries, mergeProcesses, missingField, orderFields, startValue, storedValue } from './orderValues'
+import { missingField, orderFields, startValue, storedValue } from './orderValues'
 import { decimalsOf, writeDate } from './printFields'
 
 const picked = { result: '', value: '', obj: { year: '2026', month: '03', day: '05', hour: '09', minute: '04' } }
@@ -36,22 +36,6 @@ test('a new order starts with the defaults and leaves out what is empty', () => 
   const values = valuesOf(startValue)
   expect(missingField(fields, values)).toBe('self_pics')
   expect(orderFields(fields, values)).toEqual({ self_text: 'usual', self_on: 1, self_step: '{"detail":[]}' })
-})
-
-test('a step that is booked while the order stands open elsewhere stays, and one entered there is not stored twice', () => {
-  const entry = (id: number | undefined, data: number) => ({ id, data, date: `2026-03-05 09:00:0${id ?? 9}`, verify: 0 as const })
-  const order = (...detail: ReturnType<typeof entry>[]): PrintOrder => ({ id: 1, number: 'Y1', self_step: { detail } })
-  const step = fields.slice(-1)
-  const read = order(entry(1, 10), entry(2, 20), entry(3, 30), entry(4, 40))
-  // Here the first is corrected, the second taken away and one more entered; there the third is corrected, the fourth taken away and the fifth booked.
-  const values = { self_step: { value: [entry(1, 11), entry(3, 30), entry(4, 40), entry(undefined, 90)], text: '' } }
-  const now = order(entry(1, 10), entry(2, 20), entry(3, 33), entry(5, 50))
-  for (let attempt = 0, before = read; attempt < 2; attempt++) before = mergeProcesses(step, values, before, now)
-  expect(values.self_step.value.map(({ data }) => data)).toEqual([11, 33, 90, 50])
-
-  const sent = orderFields(step, values, read) as { self_step: string }
-  expect(hasNewEntries(step, sent, now)).toBe(false)
-  expect(hasNewEntries(step, sent, order({ ...entry(6, 90), date: `${entry(undefined, 90).date}.0` }))).toBe(true)
 })
 
 test('a delivery line that was begun is never dropped unseen', () => {

@@ -19,8 +19,8 @@ export interface Step {
   rolePrices: StepRole[]
   datePrices?: DatePrice[]
 }
-/** Saved only when it is ticked. */
-export interface StepRole extends Required<Omit<RolePrice, 'sort'>> { select: boolean }
+/** Saved only when it is ticked. The role is also its `key`: see `useEdits`. */
+export interface StepRole extends Required<Omit<RolePrice, 'sort'>> { key: number; select: boolean }
 
 /** Returns the captions of the two piece prices. Companies may have their own word for the second. */
 export const priceNames = () => [`${t('system.price')}1`, $user.changeScanPrice2Text || `${t('system.price')}2`] as const
@@ -33,14 +33,14 @@ export const newStep = ({ id, name, price1 = 0, price2 = 0, roles, roleNames }: 
 export const stepOf = ({ prid, jump, remark = '', rolePrices = [], datePrices, ...process }: ProductProcess): Step => ({
   ...newStep({ ...process, id: prid }),
   jump, remark,
-  rolePrices: rolePrices.map(({ roleId, roleName = '', price1 = 0, price2 = 0 }) => ({ roleId, roleName, price1, price2, select: true })),
+  rolePrices: rolePrices.map(({ roleId, roleName = '', price1 = 0, price2 = 0 }) => ({ key: roleId, roleId, roleName, price1, price2, select: true })),
   datePrices: datePrices?.map((price) => ({ ...price })),
 })
 
 /** Returns prices for the roles that have none yet, for the user to tick. */
 export const missingRoles = ({ roles, roleNames, rolePrices }: Step): StepRole[] =>
   roles.flatMap((roleId, index) => (rolePrices.some((price) => sameId(price.roleId, roleId)) ? []
-    : { roleId, roleName: roleNames[index] ?? '', price1: 0, price2: 0, select: false }))
+    : { key: roleId, roleId, roleName: roleNames[index] ?? '', price1: 0, price2: 0, select: false }))
 
 /** Whether periods follow one another. One may begin on the day on which the one before ends. */
 export function areInOrder(periods: readonly { start: string; end: string }[]): boolean {
