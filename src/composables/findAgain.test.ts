@@ -84,6 +84,19 @@ it.each([['recognises', 0, [[bill]]], ['does not recognise', 1, []]] as const)('
   expect(added()).toEqual(['30', '30'])
 })
 
+it('does not ask again at each opening if the user puts the question off, but when the next bill is sent', async () => {
+  await (await open().save()).lose()
+  open()
+  await sent.at(-1)!.answer(found)
+  await choose()
+  const count = sent.length
+  const { save } = open()
+  expect(sent).toHaveLength(count)
+  await (await save()).answer(found)
+  await choose(1)
+  expect(added()).toEqual(['30', '30'])
+})
+
 it('looks once more when the form is sent, since the server may still have been at work when it was opened', async () => {
   await (await open().save()).lose()
   const { saved, save } = open()

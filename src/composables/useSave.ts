@@ -72,6 +72,9 @@ interface Options<Form extends Sending, Row, New, Made> {
   then?: (record: DataOf<Form>) => void
 }
 
+/** The lost records that the user was asked about when a form opened. Whoever cancelled is asked again only when the form is sent. */
+const askedAbout = new Set<number>()
+
 /** `saved`: the toast is shown. `left`: what follows has begun. */
 type State = 'open' | 'sending' | 'saved' | 'left'
 
@@ -109,12 +112,13 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
   /** If the last new record got no answer, shows the user what may be that record, so that it is not entered twice. */
   async function askLast() {
     const last = journal.list().filter(({ subject }) => isNew(subject)).at(-1) as Unanswered<New, NoteOf<Form>> | undefined
-    if (!added || !last) return
+    if (!added || !last || askedAbout.has(last.key)) return
     try {
       // The panel itself already lies over the page.
       const [found, covers] = await Promise.all([findAgain(last, added, $api.postSilently), nextTick(coverCount)])
       // Otherwise the user is asked when the form is sent.
       if (!found || state.value !== 'open' || !page.isOnTop() || coverCount() > covers) return
+      askedAbout.add(last.key)
       const isSaved = await isRecognised(last, found.names)
       journal.strike(last)
       const more = isSaved && afterLost(last, found.record)
