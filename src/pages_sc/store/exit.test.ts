@@ -25,3 +25,29 @@ it('asks before a part of a box leaves once more after a lost answer, also when 
   await scan()
   expect([bookings(), dialog.value?.text]).toEqual([1, expect.stringContaining('S1')])
 })
+
+it('lists a box that has left though the answer was lost, even if looking for it fails at first', async () => {
+  Element.prototype.scrollIntoView = () => {}
+  $user.limits = []
+  const sent = playServer()
+  const page = mount(ExitPage, { global: { provide: pageAt('/pages_sc/store/exit') } })
+  const scan = async () => {
+    vi.spyOn($ScanEquip, 'scanCodeWay').mockImplementationOnce((take) => Promise.resolve(take('S1')))
+    await page.get('.scan').trigger('click')
+    await flushPromises()
+  }
+  const refused = { code: 0, msg: '不能重复出库' }
+  const moved = (id: number) => ({ id, sinumber: `K${id}`, pnumber: 'A1', pname: '女靴', color: '', size: '', out: -4, punit: 4, date: '2026-03-01 08:00:00' })
+  await scan()
+  await sent.at(-1)!.lose()
+  await scan()
+  await sent.at(-1)!.answer(refused)
+  await sent.at(-1)!.lose()
+  expect(page.text()).not.toContain('女靴')
+  await scan()
+  await sent.at(-1)!.answer(refused)
+  await sent.at(-1)!.answer({ code: 1, data: { list: [moved(3), moved(2)] }, count: 2 })
+  for (const code of ['S3', 'S1']) await sent.at(-1)!.answer({ code: 1, data: { data: [{ code }], total: 1 } })
+  expect(page.text()).toContain('女靴')
+  expect(sent.at(-1)!.fields).toMatchObject({ number: 'K2', state: '2' })
+})
