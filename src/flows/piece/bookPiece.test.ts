@@ -74,6 +74,21 @@ it('books no further process when only the answer to the first one was lost, how
   vi.useRealTimers()
 })
 
+it('books no further process when the number is typed after the worker was told, however long that takes', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { begin, answer, lose } = await play()
+  await lose('P5')
+  for (const [code, rows] of [['P5', [expect.anything()]], ['J5', undefined]] as const) {
+    const again = begin(code)
+    await answer(offers(2))
+    await answer(records)
+    // One booking, one row.
+    expect(await again).toEqual({ refused, rows })
+    vi.setSystemTime(Date.now() + 20_000)
+  }
+  vi.useRealTimers()
+})
+
 it.each([
   ['by the number that people type after a failed scan', 'J5', offers(2), records, refused],
   ['where the worker may not see the records', 'P5', offers(2), { code: 0, msg: '没有权限' }, '本次未登记，之前已登记：裁断,冲孔'],

@@ -5,8 +5,8 @@ import {
 } from '@/api/process'
 import type { PieceScanAnswer } from '@/api/records/process'
 import { $api, $user, t } from '@/common'
-import { journal, subjectOf, type Sending } from '@/common/journal'
-import { Refused } from '@/common/request'
+import { journal, subjectOf, type Sending, type Unanswered } from '@/common/journal'
+import { lastLoss, Refused } from '@/common/request'
 import { deliver } from '@/composables/deliver'
 import { dataIn } from '@/composables/findAgain'
 import { to } from '@/composables/useSave'
@@ -21,10 +21,9 @@ type Outcome<Row> = { done?: string; refused?: string; rows?: Row[] } | undefine
  * Milliseconds in which another scan does not count as a wish for the next process: some workers only hear that the scan failed,
  * and scan again at once.
  */
-const toldTime = 10_000
+const hastyTime = 10_000
 /** Milliseconds after which a worker comes for the next process, and not because the last scan failed. */
 const shiftTime = 8 * 60 * 60_000
-const toldAt = new Map<string, number>()
 
 /** What is already booked on a code. `row` is set if it is certainly the user's own booking. */
 interface BookedBefore<Row> { processName: string; date: string; by: string; row?: Row }
@@ -40,29 +39,27 @@ interface Work<Booked, Row> {
 }
 /** What the device notes about a booking, in case its answer is lost. */
 interface Lost { code: string; processes: string[]; ids: number[] }
+/**
+ * Bookings of which the worker was told that they had arrived, by the keys of their notes: at which code and when that was last,
+ * and what the worker hears again. By then the booking's row is on the page.
+ */
+const told = new Map<number, { code: string; at: number; again: { refused: string } }>()
 
 /** Books the piece work that the worker confirms in the dialog. Resolves with undefined if the worker cancelled. */
 async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, Row>): Promise<Outcome<Row>> {
   const { worker, look, confirm, done } = work
-  const key = `${worker}/${code}`
-  const told = toldAt.get(key)
-  const wantsNext = told !== undefined && Date.now() - told > toldTime
-  // The time starts again when the user is told again, however long this takes.
-  if (told !== undefined) toldAt.set(key, Infinity)
+  const scannedAt = Date.now()
   const found = await look()
   const subject = subjectOf(worker, found.data?.siId)
   // After a failed scan workers type the number that stands beside the code: it is the same bundle.
   const last = journal.list().filter((entry) => entry.subject === subject || (entry.subject.startsWith(`${worker} `) && (entry.note as Lost).code === code)).at(-1)
-  const isOver = wantsNext || (!!last && Date.now() - last.at > shiftTime)
-  if (!last || isOver) toldAt.delete(key)
-  if (last && isOver) {
+  if (last && isForNext(last, code, scannedAt)) {
     journal.strike(last)
   } else if (last) {
-    const before = await bookedBefore(last.note as Lost, found, work)
+    const before = told.get(last.key)?.again ?? await bookedBefore(last.note as Lost, found, work)
     if (before) {
-      toldAt.set(key, Date.now())
-      // The row of that booking is already on the page.
-      return told === undefined ? before : { refused: before.refused }
+      told.set(last.key, { code, at: Date.now(), again: { refused: before.refused } })
+      return before
     }
   }
   if (found.code !== 1) return { refused: found.msg }
@@ -71,6 +68,12 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
   const note: Lost = { code, processes: settled.processes, ids: settled.processId.split(',').map(Number) }
   const outcome = await deliver({ ...confirm(settled), note }, 'again', subject)
   return 'record' in outcome ? done(outcome.record, settled) : outcome
+}
+
+/** Tells whether a worker scans a bundle for its next process, and not again because the last booking got no answer. */
+function isForNext(last: Unanswered, code: string, scannedAt: number) {
+  const before = told.get(last.key)
+  return scannedAt - last.at > shiftTime || (before?.code === code && scannedAt - Math.max(before.at, lastLoss.at) > hastyTime)
 }
 
 /**
