@@ -136,7 +136,7 @@ it('keeps what another tab puts into the cart while the answer to an order is lo
   await page.getByText('网络异常').waitFor({ state: 'hidden' })
   await orderNow(page).click()
   await recognise(page)
-  await page.getByText('这次填写的还没有提交').waitFor()
+  await page.getByText('上次提交的已经保存').waitFor()
   await page.getByRole('button', { name: '确定' }).click()
   expect(await ordersOf(cname)).toMatchObject([{ totalAmount: 2 }])
   expect([await packs(page), await packs(other)]).toEqual([[1], [1]])

@@ -33,7 +33,7 @@ export async function deliver<Fields, Data, Row, Note>(
   form: Sending<Fields, Data, Note>, lost: LostAnswer<Fields, Data, Row, Note>, subject = subjectOf(form.endpoint),
 ): Promise<Outcome<Data>> {
   const last = journal.unanswered(subject) as Unanswered<Fields, Note> | undefined
-  const isOpen = !!last && lost === 'again'
+  const isOpen = !!last && !(typeof lost === 'object' && 'arrived' in lost)
   if (last) {
     const found = lost === 'again' ? undefined : await findOut(last, lost)
     journal.strike(last)

@@ -68,7 +68,7 @@ it.each([
   }
   expect([added(), saved.mock.calls]).toEqual([sums, records])
   if (money === 30 || choice === 1) return
-  expect(dialog.value!.text).toContain('这次填写的还没有提交')
+  expect(dialog.value!.text).toContain('上次提交的已经保存')
   dialog.value!.answer(true)
   await save()
   expect(added()).toEqual(['30', '40'])

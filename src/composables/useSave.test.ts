@@ -69,7 +69,7 @@ it('finds out whether a change has arrived, and sends what the form holds since 
   expect(sent).toHaveLength(2)
   expect(await answer({ code: 1, data: ['boot'] })).toBe('/shoe/list')
   expect(sent.at(-1)!.fields.name).toBe('boot')
-  expect(dialog.value?.text).toContain('这次填写的还没有提交')
+  expect(dialog.value?.text).toContain('上次提交的已经保存')
   dialog.value!.answer(true)
   expect(await answer({ code: 1 })).toBe('/shoe/save')
   expect(sent.at(-1)!.fields.name).toBe('high boot')

@@ -47,7 +47,10 @@ export default texts({
   bedSnumber: ['指令单号(床号)', 'Instruction number (Bed Number)'],
   notSaved: ['未保存', 'Not saved'],
   checkCart: ['购物车没有变动，请核对里面的商品。', 'The cart is as it was: check the goods in it.'],
-  otherForm: ['上次提交的已经保存，这次填写的还没有提交。请核对后再提交。', 'The last one is saved, this one is not sent yet. Check it, then save again.'],
+  otherForm: [
+    '上次提交的已经保存。如果这次填写的是另一条，请再提交一次；如果只是更正，请到列表中修改。',
+    'The last one is saved. If this is another one, save it again. If you only want to correct the last one, edit it in its list.',
+  ],
   customerSaved: ['客户已保存', 'The customer is saved'],
   landmarkMissing: ['客户的地标和跟进还没有保存，请补上。', 'The landmark of the customer and the note are not saved yet: please add them.'],
   savedWithoutLandmark: ['客户已保存，但地标或跟进没有保存：{reason}', 'The customer is saved, but not his landmark or the note: {reason}'],
