@@ -1,6 +1,7 @@
 import type { CompanyName, SignInAnswer } from '../src/api/records/system'
 import { books } from './books'
 import { rightNames } from './data/rights'
+import { refuse } from './server'
 
 export const company: CompanyName = { id: 9371, name: '瑞步鞋业' }
 /** Keeps no books of its own. */
@@ -42,12 +43,13 @@ export const badgeOwner = (code: string | undefined) => books.employees.rows.fin
 
 export const companiesOf = ({ type, id }: Account) => (type === 0 && id === 4 ? [company, branch] : [company])
 
+const gone = () => refuse('账号已被删除')
 /** Who that is now, with the rights of the roles as they stand. */
 export function userOf(account: Account, cmp = company.id): SignInAnswer {
   const companies = companiesOf(account)
   const current = companies.find(({ id }) => id === cmp) ?? company
   if (account.type === 0) {
-    const { id, name, number, phone, email, mid, img = '', rank, roleIds, roleNames } = books.employees.find(account.id)!
+    const { id, name, number, phone, email, mid, img = '', rank, roleIds, roleNames } = books.employees.find(account.id) ?? gone()
     const machine = { mid, mname: books.machines.find(mid)?.name ?? '' }
     const rights = books.roles.rows.filter((role) => roleIds.includes(role.id)).flatMap((role) => role.permissions.mobileP)
     return {
@@ -56,7 +58,7 @@ export function userOf(account: Account, cmp = company.id): SignInAnswer {
     }
   }
   if (account.type === 1) {
-    const customer = books.customers.find(account.id)!
+    const customer = books.customers.find(account.id) ?? gone()
     const { id, cname, cnumber, username, phone, contact } = customer
     const { invoice, taxIdentification, invoiceaddress, invoicephone, bankname, bankaccountnumber } = customer
     return {
@@ -64,6 +66,6 @@ export function userOf(account: Account, cmp = company.id): SignInAnswer {
       invoice, taxIdentification, invoiceaddress, invoicephone, bankname, bankaccountnumber,
     }
   }
-  const { id, name, number, phone } = books.suppliers.find(account.id)!
+  const { id, name, number, phone } = books.suppliers.find(account.id) ?? gone()
   return { type: 3, id, cmp: current.id, cpname: current.name, name, number, phone }
 }

@@ -7,6 +7,7 @@ import { json, type Answer, type Endpoint } from '../src/api/endpoint'
 import * as material from '../src/api/material'
 import * as order from '../src/api/order'
 import * as payment from '../src/api/payment'
+import * as printing from '../src/api/printing'
 import * as process from '../src/api/process'
 import * as product from '../src/api/product'
 import type { SalaryAccounting } from '../src/api/records/attendance'
@@ -378,10 +379,15 @@ test('goods that the books name stay, and so do their specs', async () => {
   // Deleted and made again in the form, they are still what lies in stock.
   expect(await save(shoe.specs.map((spec) => ({ ...spec, id: '' })))).toMatchObject({ code: 1 })
   expect((await ask(product.spProductDetail, { id: pid }, boss)).data!.specs.map(({ id }) => id)).toEqual(shoe.specs.map(({ id }) => id))
-  // A page that stood open may still hold what is deleted: all lists of plans would close.
+  // A page that stood open may still hold what is deleted: all lists that name it would close.
+  const { id: oid } = (await ask(order.listOrder, { type: 1, page: 1, limit: 1 }, boss)).data!.list[0]!
+  const line = (await ask(order.orderDetail, { id: oid, type: 1 }, boss)).data!.detail[0]!
   for (const gone of [{ pid: 99999, spid: '' as const }, { pid, spid: 99999 }]) {
     const plan = { number: '', date: '', note: '', cid: '' as const, detail: json([{ ...gone, unit: 12 }]) }
-    expect(await ask(process.addPlan, plan, boss)).toMatchObject({ code: 0, msg: expect.stringContaining('已被删除') })
+    for (const refused of [
+      await ask(process.addPlan, plan, boss), await ask(order.editOrderDetail, { ...line, ...gone, spid: Number(gone.spid) }, boss),
+      await ask(printing.addOrder, { number: 'T-1', zhizhang: `${gone.pid}-${Number(gone.spid)}` }, boss),
+    ]) expect(refused).toMatchObject({ code: 0, msg: expect.stringContaining('已被删除') })
   }
 })
 

@@ -105,11 +105,17 @@ export function checkMaterial({ mid, msid }: { mid: number | ''; msid: number | 
   if (!books.materials.find(mid)?.specs.some(({ id }) => id === msid)) refuse('原材料已被删除')
 }
 
+/** The same for suppliers: nobody would see what they are owed. Some material has none. */
+export function checkSupplier(supply = 0) {
+  if (supply && !books.suppliers.find(supply)) refuse('供应商已被删除')
+}
+
 type Moving = Pick<MaterialMove, 'mid' | 'msid' | 'wid' | 'amount' | 'oper' | 'eid'> & Partial<MaterialMove>
 /** Books material in, or out when `amount` is below 0: then it has to be there. */
 export function moveMaterial(move: Moving): MaterialMove {
   const { mid, msid, wid } = move
   checkMaterial(move)
+  if (!books.materialWarehouses.find(wid)) refuse('仓库已被删除')
   const stock = materialStockOf(msid, wid)
   if (move.amount < 0 && stock < -move.amount) refuse(`${books.materials.find(mid)?.name}库存不足，当前库存${stock}`)
   const price = books.materials.find(mid)?.specs.find(({ id }) => id === msid)?.price ?? 0
@@ -141,6 +147,7 @@ type NewPurchaseLine = Pick<PurchaseLine, 'mid' | 'msid' | 'amount'> & Partial<P
 /** A purchase order, or with `type` 2 a return, which leaves the stock at once. */
 export function purchase(head: Partial<Purchase> & Pick<Purchase, 'supply' | 'eid'>, lines: NewPurchaseLine[]): Purchase {
   if (!lines.length) refuse('请选择原材料')
+  checkSupplier(head.supply)
   const made = books.purchases.add((id) => ({
     type: 1, date: now(), decided: 1, wid: 1, remark: '', premark: '先货后款', cid: -1, pid: -1, planId: 0, ...head,
     number: head.number || numbered(head.type === 2 ? 'CT' : 'CG', id, 5),
@@ -255,6 +262,7 @@ export function cancelSlip(id: number) {
 }
 
 export function makeMaterialCodes(lines: (Pick<MaterialLabel, 'mid' | 'msid' | 'amount'> & { copies?: number; note?: string; moid?: number })[]): MaterialLabel[] {
+  lines.forEach(checkMaterial)
   return lines.flatMap(({ copies = 1, ...line }) => Array.from({ length: copies }, () => books.materialCodes.add((id) =>
     ({ number: numbered('Y', id, 5), code: numbered('W', id, 5), moid: 0, note: '', cdate: now(), ...line }))))
 }

@@ -4,7 +4,7 @@ import { dayAfter, now, today } from './clock'
 import { financeCategories } from './data/categories'
 import type { Fee, OtherPay, Receipt } from './data/money'
 import { sumOf, sums } from './lists'
-import { paysOf, purchaseLinesOf, worthOfMoves } from './materials'
+import { checkSupplier, paysOf, purchaseLinesOf, worthOfMoves } from './materials'
 import { accountNames, customerNames, employeeName, supplierNames } from './names'
 import { refuse } from './server'
 import { linesIn, sendLineRow, worthOf } from './shipping'
@@ -102,17 +102,25 @@ export const feeRow = (fee: Fee): OtherFee => ({ ...fee, ...customerNames(fee.ci
 
 // Postings
 
+/** Refuses a customer who was deleted while a page that names him stood open: his money would be missing from what customers owe. */
+export function checkCustomer(cid: number) {
+  if (!books.customers.find(cid)) refuse('客户已被删除')
+}
 /** Money of a customer: received, refunded, waived or credited, on an order when it has an `oid`. */
 export function enterReceipt(receipt: Partial<Receipt> & Pick<Receipt, 'cid' | 'eid'>): Receipt {
   const { pay = 0, back = 0, free = 0, otherBack = 0 } = receipt
   if (!pay && !back && !free && !otherBack) refuse('请填写金额')
+  checkCustomer(receipt.cid)
   return books.receipts.add({
     oid: 0, backId: 0, date: now(), cdate: now(), accountId: 0, remark: '', img: [], plock: 0, checked: 0, ...receipt, pay, back, free, otherBack,
   })
 }
 export function enterOtherPay(entry: Partial<OtherPay> & Pick<OtherPay, 'type' | 'amount' | 'eid'>): OtherPay {
   if (!(entry.amount > 0)) refuse('请填写金额')
+  checkSupplier(entry.supply)
   return books.otherPays.add({ date: now(), accountId: 1, category: 0, supply: 0, remark: '', img: [], plock: 0, ...entry })
 }
-export const enterFee = (fee: Partial<Fee> & Pick<Fee, 'cid' | 'title' | 'amount' | 'eid'>): Fee =>
-  books.fees.add({ date: today(), remark: '', plock: 0, ...fee })
+export function enterFee(fee: Partial<Fee> & Pick<Fee, 'cid' | 'title' | 'amount' | 'eid'>): Fee {
+  checkCustomer(fee.cid)
+  return books.fees.add({ date: today(), remark: '', plock: 0, ...fee })
+}

@@ -171,6 +171,9 @@ function comeBack(line: SendLine) {
   for (const movement of [...movementsFor(line.id)]) undo(movement)
 }
 
+/** How many units leave, and from where. */
+const sourceOf = ({ unit, wid, places }: SendLine) => [unit, wid, ...places.map((place) => `${place.pos}/${place.unit}`)].join()
+
 /** Corrects a line; what had left the stock leaves it anew. `isOut`: the goods leave without being scanned. */
 export function changeSendLine(id: number, change: Partial<SendLine>, isOut = false) {
   const line = books.sendLines.find(id) ?? refuse('发货明细不存在')
@@ -182,7 +185,7 @@ export function changeSendLine(id: number, change: Partial<SendLine>, isOut = fa
     return void books.sendLines.edit(id, change)
   }
   // Goods that have left stay where they are if the line was saved as it is.
-  if (!awaitingOf(line) && JSON.stringify({ ...line, ...change }) === JSON.stringify(line)) return
+  if (!awaitingOf(line) && sourceOf({ ...line, ...change }) === sourceOf(line)) return
   comeBack(line)
   books.sendLines.edit(id, change)
   leave(line)

@@ -67,10 +67,14 @@ type Reason = Pick<Movement, 'oper' | 'eid'> & Partial<Movement>
 export function move(movement: Reason & Pick<Movement, 'pid' | 'spid' | 'unit' | 'wid'>): Movement {
   const { pid, spid, wid, unit } = movement
   checkGoods(movement)
+  checkWarehouse(wid)
   if (unit < 0) checkStock(pid, spid, wid, -unit)
   return books.movements.add({
     price: goodsOf(pid, spid).price, cid: 0, pos: '', note: '', siid: 0, piid: 0, sdiid: 0, blid: 0, transfer: 0, kuai: 0, date: now(), ...movement,
   })
+}
+export function checkWarehouse(wid: number) {
+  if (!books.warehouses.find(wid)) refuse('仓库已被删除')
 }
 export function checkStock(pid: number, spid: number, wid: number, unit: number) {
   const stock = stockOf(pid, spid, wid)

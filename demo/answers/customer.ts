@@ -5,6 +5,7 @@ import { setPassword } from '../accounts'
 import { books } from '../books'
 import { customerCategories } from '../data/categories'
 import { customerRanks, customerStates, type KnownCustomer } from '../data/customers'
+import { printOrders } from '../data/printing'
 import { numbered } from '../data/seed'
 import { customerPrices, priceKey } from '../goods'
 import { answer, page, parsed, refuse, type Received } from '../server'
@@ -94,8 +95,9 @@ answer(customer.addCustomer, (fields, { account }) => {
 })
 answer(customer.editCustomer, (fields) => taken(fields) ?? void books.customers.edit(fields.id, saved(fields, books.customers.find(fields.id))))
 answer(customer.deleteCustomer, ({ deleteIds }) =>
-  ([...books.orders.rows, ...books.receipts.rows].some(({ cid }) => listed(deleteIds).includes(String(cid)))
-    ? refuse('该客户已有订单或收款，不能删除')
+  ([...books.orders.rows, ...books.receipts.rows, ...books.fees.rows, ...printOrders.rows.map(({ values }) => values)]
+    .some(({ cid }) => listed(deleteIds).includes(String(cid)))
+    ? refuse('该客户已有订单、收款或费用，不能删除')
     : books.customers.remove(deleteIds)))
 answer(customer.setCustomerValid, ({ ids, valid }) => listed(ids).forEach((id) => books.customers.edit(id, { valid: flag(valid === '1') })))
 answer(customer.setCustomerCtimes, ({ id, ctimes }) => void books.customers.edit(id, { ctimes: Number(ctimes) }))

@@ -61,8 +61,11 @@ answer(system.setBind, ({ username = '', password, openid = '', type }) => {
   if (!account || passwordOf(account) !== password) return refuse('账号或密码错误')
   bound.add({ openid, type: type === '1' ? 1 : 2, account: account.id, push: 1 })
 }, { open: true })
-answer(system.bindCust, ({ cust, openid = '' }) =>
-  void bound.add({ openid, type: 1, account: (books.customers.find(cust) ?? refuse('客户不存在')).id, push: 1 }), { open: true })
+answer(system.bindCust, ({ cust, openid = '' }) => {
+  const { id } = books.customers.find(cust) ?? refuse('客户不存在')
+  // The link binds again at every reload.
+  if (!bound.rows.some((one) => one.openid === openid && one.type === 1 && one.account === id)) bound.add({ openid, type: 1, account: id, push: 1 })
+}, { open: true })
 answer(system.getWxConfigData, () => ({}), { open: true })
 answer(system.getCurrentOfficial, () => ({ wx_image: publicAccount }), { open: true })
 

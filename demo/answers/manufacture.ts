@@ -3,7 +3,7 @@ import type { ScannedBundle } from '../../src/api/records/process'
 import { books } from '../books'
 import { now, today } from '../clock'
 import type { PlateBundle } from '../data/plates'
-import { goodsOf, routingOf } from '../goods'
+import { checkGoods, goodsOf, routingOf } from '../goods'
 import { grouped, search, searchRows, sumOf, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
 import { planFor } from '../plans'
@@ -33,7 +33,11 @@ answer(process.mGenerateQrMultiCode, ({ planId, snumber = '', cid, remark = '', 
     { snumber, planId: planFor({ planId, snumber }), cid: Number(cid) || 0, remark },
   ))),
 }))
-answer(process.mEditQrCode, ({ id, spid, unit }) => void books.plateBundles.edit(id, { spid: Number(spid), unit: Number(unit) }))
+answer(process.mEditQrCode, ({ id, spid, unit }) => {
+  const { pid } = books.plateBundles.find(id) ?? refuse('生产码不存在')
+  checkGoods({ pid, spid: Number(spid) })
+  books.plateBundles.edit(id, { spid: Number(spid), unit: Number(unit) })
+})
 answer(process.mCancelQrCode, ({ id }) => {
   const bundles = listed(id).flatMap((one) => (books.plates.find(one) ? bundlesOn(Number(one)).map((bundle) => bundle.id) : Number(one)))
   if (bundles.some((one) => madeOn(one).length)) return refuse('已生产的码不能作废')

@@ -7,10 +7,11 @@ import { materialCategories, supplierCategories } from '../data/categories'
 import type { DeliveryNote, PurchaseLine } from '../data/purchases'
 import type { MaterialSlip } from '../data/materialMoves'
 import { numbered } from '../data/seed'
+import { checkGoods } from '../goods'
 import { among, below, grouped, has, search, searchRows, sorted, sumOf, sums } from '../lists'
 import {
-  addPurchaseLine, announce, cancelMove, cancelPurchase, cancelSlip, cashPriceOf, changePurchaseLine, checkMaterial, correctMove, costOf, removePurchaseLine,
-  rewriteSlip, linesOfSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
+  addPurchaseLine, announce, cancelMove, cancelPurchase, cancelSlip, cashPriceOf, changePurchaseLine, checkMaterial, checkSupplier, correctMove, costOf,
+  removePurchaseLine, rewriteSlip, linesOfSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
   purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, comingOf, stateOfNote, stateOfPurchase, writeSlip,
 } from '../materials'
 import { paidTo, payable } from '../money'
@@ -198,6 +199,7 @@ function keepLines(moid: number, lines: (ReturnType<typeof lineOf> & { id?: numb
 }
 for (const edit of [material.materialEditOrder, material.editReturn]) {
   answer(edit, (fields: AnyForm & { id?: string }) => {
+    checkSupplier(Number(fields.supply))
     const { id } = books.purchases.edit(fields.id, head(fields)) ?? refuse('采购单不存在')
     keepLines(id, parsed(fields.detail, []).map((line) => ({ ...lineOf(line), id: line.id })))
     keepPays(id, fields.pay)
@@ -210,6 +212,7 @@ answer(material.orderInRecord, ({ id, date, mwid, data }, { account }) => receiv
   { eid: account.id, wid: Number(mwid), date },
 ))
 answer(material.createPlanMaterialOrder, ({ planId, date, remark, mwid, state, detail: lines }, { account }) => {
+  parsed(lines, []).forEach(checkMaterial)
   for (const group of grouped(parsed(lines, []), ({ mid }) => String(books.materials.find(mid)?.supply))) {
     const { supply: sid } = books.materials.find(group[0].mid)!
     const made = purchase({ planId: Number(planId), supply: Number(sid), date, remark, wid: Number(mwid), decided: state === '1' ? 1 : 2, eid: account.id }, group.map(lineOf))
@@ -323,6 +326,7 @@ answer(material.getProductBom, ({ pid }) => {
 answer(material.editBillMenu, ({ pid, spid, data }) => {
   parsed(data, []).forEach(checkMaterial)
   for (const id of listed(spid).map(Number)) {
+    checkGoods({ pid: Number(pid), spid: id })
     books.bills.remove(billOf(`${pid}/${id}`).map((line) => line.id).join())
     for (const { mid, msid, amount, price, remark, use } of parsed(data, [])) books.bills.add({ pid: Number(pid), spid: id, mid: Number(mid), msid: Number(msid), amount, price, remark, use })
   }

@@ -8,9 +8,9 @@ import { books } from '../books'
 import { now } from '../clock'
 import { customerCategories, productCategories } from '../data/categories'
 import type { KnownOrder, OrderLine } from '../data/orders'
-import { goodsOf } from '../goods'
+import { checkGoods, goodsOf } from '../goods'
 import { among, below, from, grouped, has, inPacks, packed, quantitySums, search, sums, until } from '../lists'
-import { enterReceipt } from '../money'
+import { checkCustomer, enterReceipt } from '../money'
 import { customerNames, employeeNames } from '../names'
 import {
   addLine, isShipped, keptOf, lineRow, linesOf, nextOrderNumber, orderRow, progressOf, settle, stateOf, takeOrder, unsentOf, validLines, wholeOrder,
@@ -88,6 +88,7 @@ answer(order.addOrder, (fields, { account }) => {
 answer(order.editOrder, (fields) => {
   const found = books.orders.find(fields.id) ?? refuse('订单不存在')
   const { number, remark = '', address = '', method = '', adddetail, cid, emp, payed, accountid, contact } = fields
+  if (Number(cid) && Number(cid) !== found.cid) checkCustomer(Number(cid))
   books.orders.edit(found.id, {
     number: number || found.number, remark, address, method, cid: Number(cid) || found.cid, emp: Number(emp) || found.emp,
     accountid: Number(accountid) || found.accountid, contact: Number(contact) || found.contact, ...invoiceOf(fields),
@@ -100,6 +101,7 @@ const lineOf = (id: FieldValue) => books.orderLines.find(Number(id)) ?? refuse('
 answer(order.editOrderDetail, ({ id, pid, spid, unit, price, valid, remark = '' }) => {
   const { sended } = progressOf(lineOf(id))
   if (Number(unit) < sended) refuse(`数量不能小于已发货的${sended}`)
+  checkGoods({ pid: Number(pid), spid: Number(spid) })
   books.orderLines.edit(id, { pid: Number(pid), spid: Number(spid), unit: Number(unit), price: Number(price), valid: flag(valid === '1'), remark })
 })
 answer(order.setOrderDetailValid, ({ ids }) => {

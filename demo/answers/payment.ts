@@ -6,7 +6,8 @@ import { now } from '../clock'
 import { financeCategories } from '../data/categories'
 import type { Lock } from '../../src/api/records/payment'
 import { from, has, quantitySums, search, sumOf, sums, until } from '../lists'
-import { accountRows, cashflow, enterFee, enterOtherPay, enterReceipt, feeRow, otherPayRow, receiptRow, receivable, soldTo } from '../money'
+import { checkSupplier } from '../materials'
+import { accountRows, cashflow, checkCustomer, enterFee, enterOtherPay, enterReceipt, feeRow, otherPayRow, receiptRow, receivable, soldTo } from '../money'
 import { customerNames, employeeNames } from '../names'
 import { payOf } from '../orders'
 import { answer, cut, nested, page, parsed, refuse, type Received } from '../server'
@@ -121,14 +122,18 @@ answer(payment.listOtherPayment, (fields) => {
   const found = search(books.otherPays.rows.map(otherPayRow), fields)
   return nested(found, fields, { sumAmount: sumOf(found, ({ type, amount }) => (type === 2 ? amount : -amount)) })
 })
-answer(payment.editOtherPayment, ({ id, date, amount, remark = '', img, supply }) =>
-  void books.otherPays.edit(open(books.otherPays, id), { date, amount: Number(amount), remark, img: listed(img), supply: Number(supply) || 0 }))
+answer(payment.editOtherPayment, ({ id, date, amount, remark = '', img, supply }) => {
+  checkSupplier(Number(supply))
+  books.otherPays.edit(open(books.otherPays, id), { date, amount: Number(amount), remark, img: listed(img), supply: Number(supply) || 0 })
+})
 answer(payment.cancelOtherPayment, ({ ids }) => books.otherPays.remove(open(books.otherPays, ids)))
 answer(payment.setOtherPaymentLock, ({ ids, lock: plock }) => lock(books.otherPays, ids, plock))
 
 answer(payment.addOtherFee, ({ data }, { account }) => parsed(data, []).forEach((fee) => enterFee({ ...fee, amount: Number(fee.amount), eid: account.id })))
-answer(payment.editOtherFee, ({ id, cid, date, amount, title, remark }) =>
-  void books.fees.edit(open(books.fees, id), { cid: Number(cid), date, amount: Number(amount), title, remark }))
+answer(payment.editOtherFee, ({ id, cid, date, amount, title, remark }) => {
+  checkCustomer(Number(cid))
+  books.fees.edit(open(books.fees, id), { cid: Number(cid), date, amount: Number(amount), title, remark })
+})
 answer(payment.listOtherFee, (fields) => {
   const found = search(books.fees.rows.map(feeRow), fields)
   return nested(found, fields, sums(found, { sumAmount: 'amount' }))

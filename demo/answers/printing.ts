@@ -5,8 +5,9 @@ import { books } from '../books'
 import { now } from '../clock'
 import { printDeliveries, printedGoods, printEntries, printFields, printLayout, printOrders, type KnownPrintOrder, type PrintEntry } from '../data/printing'
 import { numbered } from '../data/seed'
-import { goodsOf } from '../goods'
+import { checkGoods, goodsOf } from '../goods'
 import { search, sumOf, sums } from '../lists'
+import { checkCustomer } from '../money'
 import { customerNames, employeeName, supplierNames } from '../names'
 import { answer, nested, parsed, refuse, type Caller, type Received } from '../server'
 import { homeOf, move, stockOf } from '../stock'
@@ -18,7 +19,8 @@ const printOrder = (id: string | number | undefined) => printOrders.find(id) ?? 
 
 const goodsIn = (value: PrintValue) => {
   const found = printedGoods(value)
-  return found && goodsOf(found.pid, found.spid)
+  // A field that was deleted and added again may name goods that are gone.
+  return found && books.products.find(found.pid) && goodsOf(found.pid, found.spid)
 }
 
 /** An order with the members that suppliers, products, customers and processes bring. */
@@ -50,6 +52,9 @@ const valuesOf = ({
   id: _id, number: _number, cmp: _cmp, ...values
 }: Partial<Record<string, string>>) => Object.fromEntries(Object.entries(values).map(([key, text]) => {
   const { type, scan } = printFields.rows.find((field) => field.key === key) ?? {}
+  const goods = type === 10 ? printedGoods(text ?? '') : undefined
+  if (goods) checkGoods(goods)
+  if (type === 12 && Number(text)) checkCustomer(Number(text))
   return [key, scan ? undefined : type === 6 ? listed(text) : type === 3 || type === 4 || type === 8 ? Number(text) || 0 : text]
 }))
 /** Entries of processes come as the order's own member. */
@@ -169,6 +174,7 @@ answer(printing.orderDeliveryDetail, ({ deliveryNumber }) => {
 function deliver({ date = '', deliveryNumber = '', cid, sender = '', data }: Received<PrintDeliveryNote<Json<PrintDeliveryLine[]>>>) {
   const lines = parsed(data, [])
   if (!lines.length) refuse('送货单没有明细')
+  checkCustomer(Number(cid))
   for (const { id, oid, name, type, amount, price, note } of lines) {
     const line = { date, deliveryNumber, cid: Number(cid), sender, oid: Number(oid) || 0, name, type, amount: Number(amount), price: Number(price), note }
     if (!printDeliveries.edit(id, line)) printDeliveries.add(line)

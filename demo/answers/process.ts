@@ -2,6 +2,7 @@ import * as process from '../../src/api/process'
 import type { TemplateStep } from '../../src/api/records/process'
 import { books } from '../books'
 import { movementKinds } from '../data/warehouses'
+import { specRoutings } from '../goods'
 import { answer, page, parsed, refuse, type Received } from '../server'
 import { search } from '../lists'
 import { flag, listed, Table } from '../table'
@@ -23,9 +24,11 @@ const typed = (fields: Received<process.ProcessForm>) => {
 const isTaken = ({ name, id }: { name?: string; id?: string }) => books.processes.rows.some((row) => row.name === name && row.id !== Number(id))
 answer(process.addProcess, (fields) => (isTaken(fields) ? refuse('工序名称已存在') : void books.processes.add(typed(fields))))
 answer(process.editProcess, (fields) => (isTaken(fields) ? refuse('工序名称已存在') : void books.processes.edit(fields.id, typed(fields))))
-answer(process.deleteProcess, ({ deleteId }) => (books.products.rows.some((row) => row.process.some(({ prid }) => prid === Number(deleteId)))
-  ? refuse('该工序正在使用，不能删除')
-  : books.processes.remove(deleteId)))
+answer(process.deleteProcess, ({ deleteId }) => {
+  const routings = books.products.rows.flatMap((row) => [row.process, ...row.specs.map(({ id }) => specRoutings.get(id) ?? [])])
+  if (routings.flat().some(({ prid }) => prid === Number(deleteId))) refuse('该工序正在使用，不能删除')
+  books.processes.remove(deleteId)
+})
 answer(process.setProcessOpen, ({ id, open }) => void books.processes.edit(id, { open: flag(open === '1') }))
 answer(process.setProcessValid, ({ id, valid }) => void books.processes.edit(id, { valid: flag(valid === '1') }))
 answer(process.setProcessNeedConfirm, ({ id, needConfirm }) => void books.processes.edit(id, { needConfirm: flag(needConfirm === '1') }))

@@ -140,7 +140,7 @@ answer(product.uploadImg, (_fields, { file }) => [file])
 // Routings
 
 const named = (id: number) => {
-  const { name, roles, roleNames } = books.processes.find(id)!
+  const { name, roles, roleNames } = books.processes.find(id) ?? refuse('工序已被删除')
   return { prid: id, name, roles, roleNames }
 }
 const routing = (steps: Json<RoutingStep[]> | undefined) => parsed(steps, []).map(({ id, ...step }) => ({ ...step, ...named(id) }))

@@ -90,7 +90,7 @@ answer(system.getRouterPermission, () => ({ mobileP: permissionModules }))
 
 const role = ({ name = '', cate, access }: Received<{ name: string; cate: number; access: Json<{ mobileP: Ids | -1 }> }>) => {
   const { mobileP } = parsed(access, { mobileP: '' })
-  return { name, cate: Number(cate) || 0, permissions: { mobileP: listed(String(mobileP)).map(Number).filter((id) => id > 0) } }
+  return { name, cate: categories.find(cate)?.id ?? 0, permissions: { mobileP: listed(String(mobileP)).map(Number).filter((id) => id > 0) } }
 }
 answer(system.addRole, (fields) =>
   (books.roles.rows.some(({ name }) => name === fields.name) ? refuse('角色名称已存在') : void books.roles.add(role(fields))))

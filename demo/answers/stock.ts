@@ -7,14 +7,14 @@ import { books } from '../books'
 import { now } from '../clock'
 import type { Movement } from '../data/movements'
 import type { Box } from '../data/stockCodes'
-import { goodsOf, priceFor } from '../goods'
+import { checkGoods, goodsOf, priceFor } from '../goods'
 import { among, from, grouped, inPacks, packed, search, searchRows, sumOf, sums, until } from '../lists'
 import { customerNames, employeeName, warehouseName } from '../names'
 import { linesOf, openOrders, takeOrder, unsentOf, validLines } from '../orders'
 import { planFor } from '../plans'
 import { answer, counted, nested, page, parsed, refuse, summed, type Received } from '../server'
 import { awaitingOf, linesIn, orderLineOf, ship, shipBox, unship } from '../shipping'
-import { boxOf, checkBack, checkLeft, homeOf, makeBoxes, move, recount, stateOfBox, stockIn, stockOf, stockOut, takeOut, transfer, undo } from '../stock'
+import { boxOf, checkBack, checkLeft, checkWarehouse, homeOf, makeBoxes, move, recount, stateOfBox, stockIn, stockOf, stockOut, takeOut, transfer, undo } from '../stock'
 import { flag, listed } from '../table'
 
 // Warehouses with their areas and positions
@@ -101,6 +101,8 @@ answer(stock.cancelScanRecord, ({ srid }) => {
 answer(stock.editScanRecord, ({ srid, pid, spid, srUnit, price, note = '', pos = '', wid }) => {
   const found = movement(srid)
   if (!editableOf(found)) refuse('该记录不能修改')
+  checkGoods({ pid: Number(pid), spid: Number(spid) })
+  if (Number(wid)) checkWarehouse(Number(wid))
   const before = { ...found }
   books.movements.edit(found.id, {
     pid: Number(pid), spid: Number(spid), unit: Math.sign(found.unit) * Number(srUnit), price: Number(price), note, pos,
@@ -198,6 +200,7 @@ answer(stock.editScanItem, ({ id, cid, spid, unit, remark = '' }, { account }) =
   const box = books.boxes.find(id) ?? refuse('库存码不存在')
   if (!(Number(unit) > 0)) refuse('请填写数量')
   if (box.spid !== (Number(spid) || 0) && stateOfBox(box).state) refuse('已入库的库存码不能修改规格')
+  checkGoods({ pid: box.pid, spid: Number(spid) || 0 })
   recount(box, Number(unit), account.id)
   books.boxes.edit(id, { cid: Number(cid) || 0, spid: Number(spid) || 0, remark })
 })
