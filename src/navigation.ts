@@ -13,6 +13,7 @@ import { openPages, pages, startPages, topPage, urlOf, type Address } from './sh
 import { storage, tabStorage } from './shell/storage'
 
 const signIn = '/pages/index/index'
+const binding = '/pages/other/bind'
 
 const optionsOf = (path: string) => pageTable[path.slice(1)]
 
@@ -33,7 +34,11 @@ export function startNavigation() {
 const isLed = ({ path }: Address) => !optionsOf(path)?.tab && !isTyped()
 
 async function load(address: Address): Promise<Component | string> {
-  const { path } = address
+  const { path, query } = address
+  // The list of a user's customers opens a statement with a token that is never stored. After a reload it gives a new one.
+  if (query.openid && path !== binding && !isVisiting()) {
+    return urlOf({ path: binding, query: { openid: query.openid, cmp: query.cmp, p: '1' } }).slice(1)
+  }
   if (isFromLink() && !isLed(address)) {
     leaveLink()
     return startAnew(urlOf(address))
