@@ -35,6 +35,12 @@ it('binds an account by a link, and goes on as it', async () => {
   await reader.getByText('期初应收').waitFor()
   await reader.getByRole('button', { name: '打印' }).click()
   await reader.getByText('每页底部信息').waitFor()
+  // The statement's token is never stored: a reload leads back to the list.
+  await reader.goBack()
+  await reader.getByText('期初应收').waitFor()
+  await reader.reload()
+  await reader.getByText('杭州金履鞋城').waitFor()
+  expect(reader.url()).toContain('other/bind')
 })
 
 it('opens the summary of a day from its link, with no more than its reader may see', async () => {
