@@ -15,7 +15,7 @@ import { needed } from './useSave'
  */
 export function useEdits<Fields, Data, Form>(
   endpoint: Endpoint<Fields, Data>, fields: () => Asked<NoInfer<Fields>> | undefined, form: Ref<Form>, formOf: (record: NoInfer<Data>) => NoInfer<Form>,
-  /** Fills in what the form does not send, such as names. */
+  /** Called when the record has loaded, but not when it is merged. */
   then: (record: NoInfer<Data>) => void = () => {},
 ) {
   const loaded = useRecord(endpoint, fields, {
@@ -50,10 +50,10 @@ export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
     if (values) form.value = values
   }
   async function renew() {
-    // After a lost answer the record may contain the form's new rows already. So the form is sent again as it is.
-    if (!before || lastLoss.at > readAt) return
+    if (!before) return
+    const isUnsure = lastLoss.at > readAt
     const now = await read()
-    form.value = withEdits(JSON.parse(before) as Form, form.value, now)
+    form.value = withEdits(JSON.parse(before) as Form, form.value, now, isUnsure)
     keep(now)
   }
   return { start, renew }

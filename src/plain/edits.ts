@@ -3,28 +3,33 @@ type Named = Record<string, unknown>
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const isObject = (value: unknown): value is Named => typeof value === 'object' && !!value && !Array.isArray(value)
 const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
+const isNew = (row: unknown) => isObject(row) && identityOf(row) === undefined
 
 /**
  * Returns the newest values of a record with a user's edits. `before` is what the form first held, `typed` what it holds now, and
  * `now` what the record holds at present. What the user has not changed follows the record, also single rows of a list and their
  * order. If the record has not changed, the form stays exactly as it is.
+ *
+ * `isUnsure`: the last save got no answer, so the record may contain the form's new rows already. If a list of the form has new rows,
+ * those that the record has got since are left out.
  */
-export function withEdits<Value>(before: Value, typed: Value, now: Value): Value {
+export function withEdits<Value>(before: Value, typed: Value, now: Value, isUnsure = false): Value {
   if (isSame(now, before)) return typed
   if (isSame(typed, before)) return now
   if (isObject(before) && isObject(typed) && isObject(now)) {
     // The user or a colleague has chosen another record, such as an account. The values of two records must not be mixed.
     if (identityOf(typed) !== identityOf(now)) return typed
-    const names = Object.keys({ ...now, ...typed })
-    return Object.fromEntries(names.map((name) => [name, withEdits(before[name], typed[name], now[name])]).filter(([, value]) => value !== undefined)) as Value
+    const values = Object.keys({ ...now, ...typed }).map((name) => [name, withEdits(before[name], typed[name], now[name], isUnsure)])
+    return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as Value
   }
-  if (Array.isArray(before) && Array.isArray(typed) && Array.isArray(now)) return listWithEdits(before, typed, now) as Value
+  if (Array.isArray(before) && Array.isArray(typed) && Array.isArray(now)) return listWithEdits(before, typed, now, isUnsure) as Value
   return typed
 }
 
-function listWithEdits(before: unknown[], typed: unknown[], now: unknown[]): unknown[] {
+function listWithEdits(before: unknown[], typed: unknown[], now: unknown[], isUnsure: boolean): unknown[] {
   const [old, own, newest] = [rowsOf(before), rowsOf(typed), rowsOf(now)]
-  const isKept = (key: string) => !old.has(key) || (own.has(key) && newest.has(key))
+  const mayBeOwn = isUnsure && typed.some(isNew)
+  const isKept = (key: string) => (old.has(key) ? own.has(key) && newest.has(key) : own.has(key) || !mayBeOwn)
   const common = (rows: typeof old, others: typeof old) => [...rows.keys()].filter((key) => others.has(key)).join()
   const isMoved = common(old, own) !== common(own, old)
   const [first, second] = isMoved ? [own, newest] : [newest, own]
@@ -36,14 +41,14 @@ function listWithEdits(before: unknown[], typed: unknown[], now: unknown[]): unk
     if (at >= 0) place = at + 1
     else if (isKept(key)) keys.splice(place++, 0, key)
   }
-  return keys.map((key) => withEdits(old.get(key) ?? {}, own.get(key) ?? newest.get(key), newest.get(key) ?? own.get(key)))
+  return keys.map((key) => withEdits(old.get(key) ?? {}, own.get(key) ?? newest.get(key), newest.get(key) ?? own.get(key), isUnsure))
 }
 
-/** Returns the rows of a list by what tells them apart: a `key` or an `id`, or else their values. Equal ones are numbered. */
+/** Returns the rows of a list by what tells them apart: a `key`, an `id` or a `name`, or else their values. Equal ones are numbered. */
 function rowsOf(list: unknown[]): Map<string, unknown> {
   const rows = new Map<string, unknown>()
   for (const row of list) {
-    const name = JSON.stringify(isObject(row) ? identityOf(row) ?? row : row)
+    const name = JSON.stringify(isObject(row) ? identityOf(row) ?? (row.name || row) : row)
     let key = name
     for (let count = 2; rows.has(key); count++) key = `${name} ${count}`
     rows.set(key, row)

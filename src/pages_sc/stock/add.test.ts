@@ -5,20 +5,25 @@ import Add from './add.vue'
 
 enableAutoUnmount(afterEach)
 
-it('saves a warehouse once, though the answer was lost', async () => {
+it('stores a new area once, though the answer was lost, and keeps what a colleague has changed since', async () => {
   const sent = playServer()
   const last = (path: string) => sent.filter((request) => request.path.endsWith(path)).at(-1)!
   const page = mount(Add, { global: { provide: pageAt('/pages_sc/stock/add', { id: '3' }) } })
   const stored = { id: 3, name: '外贸仓', wauth: 0, remark: '', priority: 10, negative: 1, emps: [], directory: [{ id: 1, name: 'A', detail: [{ id: 2, name: '01' }] }] }
   await vi.waitUntil(() => sent.length)
   await last('/wareDDetail').answer({ code: 1, data: stored })
-  const save = () => page.findAll('button').find((button) => button.text() === '保存')!.trigger('click')
+  const tap = (text: string) => page.findAll('button').find((button) => button.text() === text)!.trigger('click')
+  await tap('新增')
+  await page.findAll('input').at(-1)!.setValue('B')
+  await tap('确定')
 
-  for (let attempt = 0; attempt < 2; attempt++) {
-    await save()
-    await last('/wareDDetail').answer({ code: 1, data: stored })
-    await last('/listWareD').answer({ code: 1, data: { data: [stored] } })
-    if (!attempt) await last('/editWareD').lose()
+  const areas = [...stored.directory, { id: 9, name: 'B', detail: [] }]
+  for (const now of [stored, { ...stored, remark: '二楼', directory: areas }]) {
+    await tap('保存')
+    await last('/wareDDetail').answer({ code: 1, data: now })
+    await last('/listWareD').answer({ code: 1, data: { data: [now] } })
+    if (now === stored) await last('/editWareD').lose()
   }
-  expect(sent.filter(({ path }) => path.endsWith('/editWareD'))).toHaveLength(1)
+  const { remark, directory } = last('/editWareD').fields
+  expect([remark, JSON.parse(directory!).map(({ name }: { name: string }) => name)]).toEqual(['二楼', ['A', 'B']])
 })

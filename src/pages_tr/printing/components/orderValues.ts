@@ -3,6 +3,10 @@ import type { PrintFormField, PrintOrder, PrintOrderField, PrintProcessEntry } f
 import { t } from '@/common'
 import { goodsFields, goodsText, isEmpty, typeOf, type EnteredField } from './printFields'
 
+/** An entry while it is edited. Its time is also its `key`: see `useEdits`. */
+export type EntryDraft = PrintProcessEntry & { key: string }
+export const entryDraft = (entry: PrintProcessEntry): EntryDraft => ({ ...entry, key: String(entry.date).slice(0, 19) })
+
 /** Returns the value of a field in a new order. */
 export function startValue(field: PrintFormField): EnteredField {
   const type = typeOf(field)
@@ -17,7 +21,7 @@ export function storedValue(field: PrintOrderField, order: PrintOrder): EnteredF
   const texts = (name: string) => String(order[`${key}${name}`] ?? '')
   if (field.scan) {
     const detail = (value as { detail?: (PrintProcessEntry | null)[] } | undefined)?.detail
-    return { value: Array.isArray(detail) ? detail.filter((entry) => entry !== null) : [], text: '' }
+    return { value: Array.isArray(detail) ? detail.filter((entry) => entry !== null).map(entryDraft) : [], text: '' }
   }
   switch (typeOf(field)) {
     case 6: return { value: Array.isArray(value) ? value : [], text: '' }
@@ -49,7 +53,7 @@ export function orderFields(fields: readonly PrintFormField[], values: Record<st
     const { key, scan } = field
     const { value } = values[key]!
     const isEmptied = () => !!stored && key !== 'number' && !isEmpty(storedValue(field, stored).value)
-    if (scan) sent[key] = json({ detail: value as PrintProcessEntry[] })
+    if (scan) sent[key] = json({ detail: (value as EntryDraft[]).map(({ key: _time, ...entry }) => entry) })
     else if (isEmpty(value) && !isEmptied()) continue
     else if (typeOf(field) === 10) Object.assign(sent, goodsFields(key, String(value)))
     else sent[key] = Array.isArray(value) ? value.join() : value
