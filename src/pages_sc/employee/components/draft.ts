@@ -1,14 +1,18 @@
 import type { Role, RoleCategory, EmployeeDetail, EmployeeFields } from '@/api/records/system'
 import type { CategoryNode } from '@/api/records/product'
 import { twoDigits } from '@/plain/dates'
+import { sameId } from '@/plain/records'
 
-/** The fields that the form edits. The others are added when it is sent. */
-export type Draft = Omit<EmployeeFields, 'account' | 'cmpname' | 'rank' | 'monthRate' | 'monthSalary'> & { rank?: EmployeeFields['rank'] }
+/** The fields that the form edits, and the names of what is chosen in them. The other fields are added when it is sent. */
+export interface Draft extends Omit<EmployeeFields, 'account' | 'cmpname' | 'rank' | 'monthRate' | 'monthSalary'> {
+  rank?: EmployeeFields['rank']
+  names: { roles: string; category: string; supply: string; plan: string }
+}
 
 export const newEmployee = (): Draft => ({
   number: '', name: '', phone: '', roles: '', valid: 1, address: '', remark: '', formal: 0, engineer: 0, category: '', supply: '', showBom: 0,
   paySearch: '', induction: '', leave: '', rate: 0, salary: '', postSalary: '', protectLimit: '', idCard: '', idFront: '', idReverse: '', post: '',
-  saleRate: '',
+  saleRate: '', names: { roles: '', category: '', supply: '', plan: '' },
 })
 
 /** Returns the form of a stored employee. Values without a field are sent back as they came. */
@@ -19,6 +23,10 @@ export const draftOf = (employee: EmployeeDetail): Draft => ({
   induction: employee.induction, leave: employee.leave, rate: employee.rate ?? '', salary: employee.salary ?? '',
   postSalary: employee.postSalary ?? '', protectLimit: employee.protectLimit ?? '', idCard: employee.idCard, idFront: employee.idFront,
   idReverse: employee.idReverse, post: employee.post ?? '', saleRate: employee.saleRate ?? '',
+  names: {
+    roles: employee.roleNames.join(), category: employee.categoryName, supply: employee.supplyName,
+    plan: employee.monthRate.find(({ saleRate }) => sameId(saleRate, employee.saleRate))?.name ?? '',
+  },
 })
 
 /** Returns the roles under their categories. Only roles can be chosen, since a category has no id here. */

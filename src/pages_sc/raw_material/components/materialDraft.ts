@@ -10,15 +10,15 @@ export type SpecDraft = Omit<MaterialSpec, 'id'> & { id: number | '' }
 
 /** Returns the form of a new raw material. */
 export const newMaterial = () => ({
-  number: '', name: '', supply: '' as number | '', cate: '' as number | '', barCode: '', packing: '', price: 0, pinpai: '', chandi: '',
+  number: '', name: '', supply: '' as number | '', cate: '' as number | '', cateName: '', barCode: '', packing: '', price: 0, pinpai: '', chandi: '',
   remark: '', inter: 0 as 0 | 1, img: [] as string[], spec1: [] as string[], spec2: [] as string[], specs: [] as SpecDraft[],
 })
 export type MaterialDraft = ReturnType<typeof newMaterial>
 
 export function draftOf(material: MaterialDetail): MaterialDraft {
-  const { number, name, supply, cate, barCode, packing, price, pinpai, chandi, remark, inter, img, spec1, spec2, specs } = material
+  const { number, name, supply, cate, cateStr, barCode, packing, price, pinpai, chandi, remark, inter, img, spec1, spec2, specs } = material
   return {
-    number, name, supply: supply || '', cate: cate || '', barCode, packing, price: price || 0, pinpai, chandi, remark, inter: inter ? 1 : 0,
+    number, name, supply: supply || '', cate: cate || '', cateName: cateStr.join(), barCode, packing, price: price || 0, pinpai, chandi, remark, inter: inter ? 1 : 0,
     img: [...img],
     spec1: [...spec1], spec2: [...spec2], specs: specs.map((spec) => ({ ...spec })),
   }
@@ -37,7 +37,7 @@ export function builtSpecs({ spec1, spec2, barCode, price }: MaterialDraft): Spe
 export const freeValue = (text: string, values: readonly string[]) =>
   [text, ...Array.from({ length: 10 }, (_, at) => `${text}${at + 1}`)].find((value) => !values.includes(value))
 
-export function sentMaterial({ img, spec1, spec2, specs, ...fields }: MaterialDraft): MaterialForm {
+export function sentMaterial({ cateName: _name, img, spec1, spec2, specs, ...fields }: MaterialDraft): MaterialForm {
   return {
     ...fields, spec1: spec1.join(), spec2: spec2.join(), imgpath: img.join(),
     specs: json(specs.map(({ img: pictures, ...spec }) => ({ ...spec, result: resultOf(spec), imgpath: pictures.join() }))),
