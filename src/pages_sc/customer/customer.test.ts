@@ -2,10 +2,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { $user } from '@/common'
 import { RequestFailed } from '@/common/request'
+import { withEdits } from '@/plain/edits'
 import { pageAt, playServer } from '../../../tests/page'
 import Add from './add.vue'
 import RelationPanel from './components/RelationPanel.vue'
-import { newCustomer, sentCustomer, withContact, wrongIn } from './components/draft'
+import { newCustomer, sentCustomer, typedContact, withContact, wrongIn } from './components/draft'
 import { shortestTour } from './components/shortestTour'
 import { readLine } from './components/useTour'
 
@@ -29,6 +30,13 @@ it('keeps one default contact, and sends neither a cleared contract nor the coll
   const customer = { ...newCustomer(), start: '2026-01-01', end: '2026-12-31', staff: '7,8' }
   expect(sentCustomer({ ...customer, self: 1 })).toMatchObject({ signdate: '2026-01-01,2026-12-31', showEmp: '7,8' })
   expect(sentCustomer({ ...customer, start: '', end: '' })).toMatchObject({ signdate: '', showEmp: '' })
+})
+
+it('merges what two people have changed at one contact, though each change gives it a new id', () => {
+  const stored = (id: number, phone: string) => [typedContact({ id, name: '李', phone, district: [], main: 0 })]
+  const typed = withContact(stored(4, '13800001111'), { ...stored(4, '13800001111')[0]!, qq: '5', index: 0 })
+  const contacts = withEdits(stored(4, '13800001111'), typed, stored(9, '13800002222'))
+  expect(JSON.parse(sentCustomer({ ...newCustomer(), contacts }).contacts)).toEqual([{ name: '李', phone: '13800002222', qq: '5', district: '', main: 0, index: 1 }])
 })
 
 it('plans a short tour through every landmark, also those at one place, and reads the road', () => {

@@ -13,12 +13,14 @@ export const newCustomer = () => ({
   company: '', saleName: '', self: 0 as 0 | 1, protect: 0 as 0 | 1,
   /** The ids of the employees who share a private customer, including the user. */
   staff: '', staffNames: '',
-  contacts: [] as ContactForm[], relationship: [] as Relationship[],
+  contacts: [] as ContactDraft[], relationship: [] as Relationship[],
 })
 export type CustomerDraft = ReturnType<typeof newCustomer>
 
-export const typedContact = ({ district, ...contact }: Contact): ContactForm =>
-  ({ ...contact, phone: contact.phone?.trim(), district: district.join() })
+/** The name when it was loaded is also the `key`, since an edited contact is stored under a new id: see `useEdits`. */
+type ContactDraft = ContactForm & { key?: string }
+export const typedContact = ({ district, ...contact }: Contact): ContactDraft =>
+  ({ ...contact, key: contact.name, phone: contact.phone?.trim(), district: district.join() })
 
 export function draftOf(customer: Customer): CustomerDraft {
   const { contact, relationship, member, categoryName, cmpName, empName, phone, self, ...known } = customer
@@ -52,7 +54,7 @@ export function sentCustomer({ staff, staffNames: _names, contacts, relationship
   return {
     ...fields, password,
     signdate: start && end ? `${start},${end}` : '',
-    contacts: json(contacts.map((contact, at) => ({ ...contact, index: at + 1 }))),
+    contacts: json(contacts.map(({ key: _name, ...contact }, at) => ({ ...contact, index: at + 1 }))),
     relationship: relationship.length ? json(relationship) : '',
     youxiang: youxiang.replace(/\s/g, ''), wangzhi: wangzhi.replace(/\s/g, ''),
     showEmp: self ? colleagues(staff) : '',
@@ -60,7 +62,7 @@ export function sentCustomer({ staff, staffNames: _names, contacts, relationship
 }
 
 /** Puts a contact in its place in the list, or adds it at the end. At most one contact is the default. */
-export function withContact(contacts: ContactForm[], { id: _id, index = -1, ...changed }: ContactForm): ContactForm[] {
+export function withContact(contacts: ContactDraft[], { id: _id, index = -1, ...changed }: ContactDraft): ContactDraft[] {
   const others = changed.main ? contacts.map((contact) => ({ ...contact, main: 0 as const })) : contacts
   return index in others ? others.map((contact, at) => (at === index ? changed : contact)) : [...others, changed]
 }
