@@ -24,5 +24,7 @@ function valueOf(field: Field, order: ScannedPrintOrder['order']): EnteredField 
   }
 }
 
+export const enteredFields = (order: ScannedPrintOrder) => Object.fromEntries(changeableFields(order).map(({ key, entered }) => [key, entered]))
+
 export const workOrderFields = (order: ScannedPrintOrder, values: Record<string, EnteredField>): Record<string, FieldValue> =>
   Object.fromEntries(changeableFields(order).map(({ key }) => [key, values[key]!.value as FieldValue]))
