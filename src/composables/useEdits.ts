@@ -58,3 +58,20 @@ export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
   }
   return { start, renew }
 }
+
+/**
+ * The same for a panel that is filled from a row of a list, which may have been read long ago. `find` searches the row again. If it
+ * does not find the row, this counts as unchanged, and the server decides.
+ */
+export function useRowEdits<Row, Form>(form: Ref<Form>, formOf: (row: Row) => NoInfer<Form>, find: (row: Row) => Promise<Row | undefined>) {
+  let row: Row | undefined
+  const { start, renew } = useMerge(form, async () => formOf(row = await find(row!) ?? row!))
+  return {
+    renew,
+    /** Call it without a row for a new record. */
+    start(listed?: Row) {
+      row = listed
+      start(listed && formOf(listed))
+    },
+  }
+}

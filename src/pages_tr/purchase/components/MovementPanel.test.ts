@@ -12,5 +12,6 @@ it('keeps material that left the stock on its way out when its quantity is corre
   await panel.get('.van-field').trigger('click')
   await typeNumber('19.5')
   await panel.get('footer button').trigger('click')
-  expect(sent[0]!.fields).toMatchObject({ id: '7', amount: '-19.5', price: '18.5' })
+  await sent[0]!.answer({ code: 1, data: { data: [] } })
+  expect(sent[1]!.fields).toMatchObject({ id: '7', amount: '-19.5', price: '18.5' })
 })
