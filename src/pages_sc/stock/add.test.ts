@@ -12,7 +12,7 @@ it('stores a new area once, though the answer was lost, and keeps what a colleag
   const stored = { id: 3, name: '外贸仓', wauth: 0, remark: '', priority: 10, negative: 1, emps: [], directory: [{ id: 1, name: 'A', detail: [{ id: 2, name: '01' }] }] }
   await vi.waitUntil(() => sent.length)
   await last('/wareDDetail').answer({ code: 1, data: stored })
-  const tap = (text: string) => page.findAll('button').find((button) => button.text() === text)!.trigger('click')
+  const tap = (text: string) => page.findAll('button').filter((button) => button.text() === text).at(-1)!.trigger('click')
   await tap('新增')
   await page.findAll('input').at(-1)!.setValue('B')
   await tap('确定')
