@@ -41,10 +41,11 @@ async function startLibrary() {
   const [{ BarcodeDetector, prepareZXingModule }, { default: address }] = await Promise.all([
     import('barcode-detector/ponyfill'), import('zxing-wasm/reader/zxing_reader.wasm?url'),
   ])
-  // The library itself would never repeat a failed download. The browser's cache may hold only half of the file.
   const download = async (cache?: RequestCache) => (await fetchFile(address, { cache })).arrayBuffer()
-  const first = await download().catch(() => undefined)
-  const wasmBinary = first && WebAssembly.validate(first) ? first : await download('reload')
+  // The library itself would never repeat a failed download. On a slow network the second one continues the first.
+  const file = await download().catch(() => download())
+  // The browser's cache may hold only half of the file, and take it for whole.
+  const wasmBinary = WebAssembly.validate(file) ? file : await download('reload')
   await prepareZXingModule({ overrides: { wasmBinary }, fireImmediately: true })
   return BarcodeDetector
 }
