@@ -92,7 +92,9 @@ export const storage = {
   },
 
   remove(key: string) {
-    if (!isSecret(key)) return device.remove(prefix + key)
+    // Older versions may have stored a secret as it is.
+    device.remove(prefix + key)
+    if (!isSecret(key)) return
     secrets.delete(key)
     const place = shelfOf(key)
     place.remove(secretPrefix + key)
