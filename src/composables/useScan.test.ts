@@ -183,8 +183,9 @@ it('waits until the user has closed what lies over the page, and books nothing m
   const opened = vi.spyOn($ScanEquip, 'scanCodeWay')
   scan.start()
   await type('A')
-  await end({ done: '' })
+  // Opened while the page was still busy, such as with printing a label.
   const close = coverPage(() => {})
+  await end({ done: '' })
   await pass(1500)
   await type('B')
   expect([opened.mock.calls.length, desk.missed]).toEqual([1, ['B']])

@@ -79,11 +79,14 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   let goesOn = false
   /** The last code was typed by a user of the camera, which may still see its label and would book it again. */
   let isTyped = false
+  /** How many things lay over the page when the user began to scan, such as a panel with a scan button. */
+  let coversBefore = 0
   let isLeft = false
 
   /** Resolves with whether the code is done with. If it was refused or lost, the user can correct it or send it again. */
   function submit(code: string): Promise<boolean> {
     isTyped = canType.value && Number($ScanEquip.outerEquip) !== 1
+    coversBefore = coverCount()
     if (code) return take(code, code, true)
     if (empty) tell('', { refused: t(empty) })
     return Promise.resolve(true)
@@ -202,6 +205,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   /** Opens the scanner at the user's request. */
   function start() {
     seen.clear()
+    coversBefore = coverCount()
     open()
   }
 
@@ -216,12 +220,12 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
    * Opens the scanner again by itself, unless continuous scanning is off or the user has already begun another scan. If the user has
    * opened something over the page meanwhile, such as the choice of a warehouse, the scanner waits until that is closed.
    */
-  function reopen(ms: number, before = begun, covers = coverCount()) {
+  function reopen(ms: number, before = begun) {
     page.after(ms, () => {
       if (!isOpen() || !scanAgain.value || byHand.value || isTyped || waiting || begun !== before) return
-      if (coverCount() <= covers) return open()
+      if (coverCount() <= coversBefore) return open()
       goesOn = false
-      reopen(1000, before, covers)
+      reopen(1000, before)
     })
   }
 
