@@ -1,4 +1,4 @@
-import { execFileSync } from 'node:child_process'
+import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 
 /** Installs what package-lock.json asks for, unless it is there already. */
@@ -20,8 +20,8 @@ export function findChromium() {
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium ...')
     const quiet = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
-    execFileSync('apt-get', ['update', '-q'], quiet)
-    execFileSync('apt-get', ['install', '-qy', 'chromium', 'fonts-noto-cjk'], quiet)
+    spawnSync('apt-get', ['update', '-q'], quiet)
+    spawnSync('apt-get', ['install', '-qy', 'chromium', 'fonts-noto-cjk'], quiet)
   }
   const installed = onPath()
   if (installed) return installed
