@@ -29,11 +29,13 @@ it('keeps a request until the server itself has answered, without passwords, and
 })
 
 it('forgets after a week, also what users who never return have left', () => {
-  const [old, recent] = [8, 6].map((days) => ({ key: days, subject, at: Date.now() - days * 86_400_000 }))
-  localStorage.setItem('app.unanswered.0/3/1', JSON.stringify([old, recent]))
-  localStorage.setItem('app.unanswered.0/4/1', JSON.stringify([old]))
+  const places = [8, 6].map((days) => {
+    const place = `app.unanswered.0/3/1 ${days}`
+    localStorage.setItem(place, JSON.stringify({ key: days, subject, at: Date.now() - days * 86_400_000 }))
+    return place
+  })
   journal.tidy()
-  expect([localStorage['app.unanswered.0/3/1'], localStorage['app.unanswered.0/4/1']]).toEqual([JSON.stringify([recent]), undefined])
+  expect(places.map((place) => place in localStorage)).toEqual([false, true])
 })
 
 it('strikes off what was refused with its session, though another request was the first to hear of that', async () => {

@@ -26,6 +26,7 @@ export interface Unanswered<Fields = unknown, Note = unknown> {
 
 const week = 7 * 24 * 60 * 60_000
 const isRecent = ({ at }: Unanswered) => Date.now() - at < week
+const entryAt = (key: string) => storage.read(key, { at: 0 } as Unanswered)
 
 /** Turns a form into the text that the device keeps, without passwords. */
 export const notedText = (value: unknown) =>
@@ -41,10 +42,10 @@ const isAbout = (entry: Unanswered, subject: string) => entry.subject === subjec
 /** Entries whose answer was lost in this tab. They stay even if another tab removes them: a form may still hold what was sent. */
 const lostHere = new Map<number, Unanswered & { place: string }>()
 
-/** Opens the signed-in user's list on the device, which survives a restart. */
-function openList(place = ownKey(journalKey)) {
-  const stored = () => storage.read<Unanswered[]>(place, []).filter(isRecent)
-  const write = (entries: Unanswered[]) => (entries.length ? storage.set(place, JSON.stringify(entries)) : storage.remove(place))
+/** Opens the signed-in user's entries on the device, which survive a restart. Each has its own key: other tabs write, too. */
+function openList(place = `${ownKey(journalKey)} `) {
+  const stored = () => storage.keys().filter((key) => key.startsWith(place)).map(entryAt).filter(isRecent)
+    .sort((one, other) => one.at - other.at)
   return {
     read() {
       const entries = stored()
@@ -53,10 +54,9 @@ function openList(place = ownKey(journalKey)) {
     },
     strike(entry: Unanswered) {
       lostHere.delete(entry.key)
-      write(stored().filter(({ key }) => key !== entry.key))
+      storage.remove(place + entry.key)
     },
-    add: (entry: Unanswered) => write([...stored(), entry]),
-    tidy: () => write(stored()),
+    add: (entry: Unanswered) => storage.set(place + entry.key, JSON.stringify(entry)),
     lose: (entry: Unanswered) => lostHere.set(entry.key, { ...entry, place }),
   }
 }
@@ -74,9 +74,7 @@ export const journal = {
 
   /** Removes the entries of all users that are older than a week: some users never return to this device. */
   tidy() {
-    for (const place of storage.keys()) {
-      if (place.startsWith(journalKey) && !storage.read<Unanswered[]>(place, []).every(isRecent)) openList(place).tidy()
-    }
+    for (const key of storage.keys()) if (key.startsWith(journalKey) && !isRecent(entryAt(key))) storage.remove(key)
   },
 
   async send<Fields, Data>({ endpoint, fields, note }: Sending<Fields, Data>, subject: string): Promise<Answer<Data>> {
