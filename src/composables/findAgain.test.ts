@@ -4,7 +4,7 @@ import { post } from '@/api/endpoint'
 import { journal } from '@/common/journal'
 import { dialog, sheet } from '@/shell/overlay'
 import { onPage, playServer, type Sent } from '../../tests/page'
-import { agrees } from './findAgain'
+import { agrees, findAgain } from './findAgain'
 import { to, useSave } from './useSave'
 
 interface Bill { id: number; money: number }
@@ -115,6 +115,14 @@ it('leaves it to the user if the server refuses the look-up, and sends nothing i
   dialog.value!.answer(true)
   await flushPromises()
   expect(added()).toEqual(['30', '30'])
+})
+
+it('names the newest records since the request, and says if some of a batch are missing', async () => {
+  const rows = [{ id: 1, date: '2026-03-04 18:00:00' }, { id: 2, date: '2026-03-05 08:59:00' }, { id: 3, date: '2026-03-05' }]
+  const found = await findAgain({ key: 1, subject: '', fields: {}, note: undefined, at: Date.parse('2026-03-05T09:00:00') }, {
+    like: () => Promise.resolve(rows), name: ({ id }) => `#${id}`, entered: ({ date }) => date, count: () => 3,
+  })
+  expect(found).toEqual({ record: rows[2], names: expect.stringMatching(/^#3 03-05\n#2 03-05 08:59\n\n提交了3条，这里只有2条/) })
 })
 
 it.each([

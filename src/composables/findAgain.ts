@@ -2,7 +2,7 @@ import type { Answer, Endpoint } from '@/api/endpoint'
 import { $api, $common, $user, t } from '@/common'
 import type { Unanswered } from '@/common/journal'
 import { Refused, RequestFailed } from '@/common/request'
-import { dayText, isSameTime } from '@/plain/dates'
+import { isSameTime, timeText } from '@/plain/dates'
 import { chooseOption } from '@/shell/overlay'
 
 /**
@@ -16,31 +16,42 @@ export function dataIn<Data>(answer: Answer<Data>): Data {
 
 type Read = <Fields, Data>(endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>) => Promise<Data>
 
-/** How to find a new record again if the answer to its form was lost. The user decides whether it is that record. */
+/**
+ * How to find a new record again if the answer to its form was lost. The user decides whether it is that record. A colleague may have
+ * corrected it since, so look for what stays: its number, or else who entered it and what for.
+ */
 export interface NewRecord<Fields, Data, Row, Note = unknown> {
-  /**
-   * Lists the records that may have come from the form, the newest first. `note` is what the form noted when it was sent, and `day`
-   * is when that was.
-   */
-  like: (sent: Fields, read: Read, note: Note, day: string) => Promise<readonly Row[]>
-  /** What the user recognises a record by, such as its date, its amount and who entered it. */
+  /** Lists the records that may have come from the form. `note` is what the form noted when it was sent. */
+  like: (sent: Fields, read: Read, note: Note) => Promise<readonly Row[]>
+  /** What tells the record from others, as the user typed it: name, amount, remark. */
   name: (row: Row) => string
-  /**
-   * Returns what the server would have answered to the form; by default that is the first row. If the form makes several records,
-   * it returns undefined while some are missing.
-   */
+  /** When the server noted the record, if it tells. Records from before the request are left out. */
+  entered?: (row: Row) => string | undefined
+  /** How many records the form makes, if it may be several. The user is asked even if some are missing. */
+  count?: (sent: Fields) => number
+  /** Returns what the server would have answered to the form; by default that is the first row. Without a result nothing is asked. */
   made?: (rows: readonly Row[], sent: Fields, note: Note) => Data | undefined | Promise<Data | undefined>
 }
 
+/** Puts the newest first, since the server counts its ids up. */
+const byAge = (one: unknown, other: unknown) => idOf(other) - idOf(one)
+const idOf = (row: unknown) => Number((row as { id?: unknown }).id) || 0
+
 /** Looks for the record that a request without an answer may have made. `names` describes what the user has to recognise. */
 export async function findAgain<Fields, Data, Row, Note>(
-  { fields: sent, note, at }: Unanswered<Fields, Note>, { like, name, made }: NewRecord<Fields, Data, Row, Note>, post = $api.postForm,
+  { fields: sent, note, at }: Unanswered<Fields, Note>, { like, name, entered, count, made }: NewRecord<Fields, Data, Row, Note>, post = $api.postForm,
 ) {
   // An hour earlier, since the server's clock may differ.
-  const day = dayText(new Date(at - 60 * 60_000))
-  const rows = await like(sent, async (endpoint, fields) => dataIn(await post(endpoint, fields as never)), note, day)
+  const since = timeText(new Date(at - 60 * 60_000))
+  const isSince = (time?: string) => !time || time >= since.slice(0, time.length)
+  const listed = await like(sent, async (endpoint, fields) => dataIn(await post(endpoint, fields as never)), note)
+  const wanted = count?.(sent)
+  const rows = listed.filter((row) => isSince(entered?.(row))).sort(byAge).slice(0, wanted)
   const record = made ? await made(rows, sent, note) : rows[0] as Data | undefined
-  return record === undefined ? undefined : { record, names: rows.slice(0, 5).map(name).join('\n') }
+  if (record === undefined) return
+  const names = rows.slice(0, 5).map((row) => `${name(row)} ${entered?.(row)?.slice(5, 16) ?? ''}`.replace(/\s+/g, ' ').trim())
+  if (wanted && rows.length < wanted) names.push('', t('app.someMissing', { sent: wanted, found: rows.length }))
+  return { record, names: names.join('\n') }
 }
 
 /** Asks the user whether the record of a request without an answer is among these. Rejects with `RequestFailed` if the user cancels. */
@@ -67,13 +78,3 @@ function isSameValue(one: string, other: string) {
 
 /** Tells whether the user entered a record, by the name of its maker. A record without a maker counts as the user's own. */
 export const isMine = (maker: string | null | undefined) => !maker || maker === $user.name
-
-/** Finds one row for each of the records that a form makes. Returns undefined while some are missing. */
-export function oneForEach<Wanted, Row>(wanted: readonly Wanted[], rows: readonly Row[], isOf: (row: Row, one: Wanted) => boolean): Row[] | undefined {
-  const left = [...rows]
-  const own = wanted.flatMap((one) => {
-    const at = left.findIndex((row) => isOf(row, one))
-    return at < 0 ? [] : left.splice(at, 1)
-  })
-  return own.length === wanted.length ? own : undefined
-}

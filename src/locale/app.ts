@@ -27,6 +27,7 @@ export default texts({
   pushMessages: ['推送消息', 'Push messages'],
   sendOnceMore: ['{reason}\n\n之前有一次提交没有收到回复，可能已经生效，请先核对。仍要再提交一次吗？', '{reason}\n\nAn earlier attempt got no answer and may have taken effect: check first. Send it once more?'],
   alikeThere: ['{time} 的提交没有收到回复。已有这样的记录，是它吗？', 'What you sent at {time} got no answer. Is this the record?'],
+  someMissing: ['提交了{sent}条，这里只有{found}条，其余的请到列表中核对。', 'This is {found} of the {sent} that you sent. Check the list for the others.'],
   isSaved: ['就是它，已经保存', 'Yes, it is saved'],
   isNotSaved: ['不是它，还没有保存', 'No, it is not saved yet'],
   linkRefused: ['链接已失效，请索取新的链接', 'This link no longer works. Ask for a new one'],

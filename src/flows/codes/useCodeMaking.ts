@@ -3,7 +3,7 @@ import type { Endpoint, NestedList, Paging } from '@/api/endpoint'
 import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
 import { t } from '@/common'
-import { agrees, oneForEach } from '@/composables/findAgain'
+import { agrees } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
 import { useSave, type Sending } from '@/composables/useSave'
 import { specName } from '@/plain/records'
@@ -87,14 +87,14 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     },
     lost: {
       adds: options.makes,
-      like: async (fields, read, { wanted, among }, day) => {
+      like: async (fields, read, { wanted, among }) => {
         const snumber = (fields as { snumber?: string }).snumber?.trim()
         const { data } = await read(options.list, { ...options.listed, ...among, page: 1, limit: wanted.length + 200 })
-        return data.filter((code) => (!snumber || !code.snumber || code.snumber === snumber)
-          && (code.cdate || code.date || day) >= day && wanted.some((line) => options.isOf(code, line)))
+        return data.filter((code) => (!snumber || !code.snumber || code.snumber === snumber) && wanted.some((line) => options.isOf(code, line)))
       },
-      name: ({ number, date, cdate = date ?? '' }) => `${number} ${cdate}`,
-      made: (codes, _fields, { wanted }) => oneForEach([...wanted].reverse(), codes, options.isOf)?.reverse(),
+      name: ({ number }) => number,
+      entered: ({ date, cdate = date }) => cdate,
+      made: (codes, _fields, { wanted }) => (codes.length < wanted.length ? undefined : codes.slice(0, wanted.length).reverse()),
     },
     toast: 'info.create-succ',
     delay: 1200,

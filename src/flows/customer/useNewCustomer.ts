@@ -13,8 +13,8 @@ interface Named { cname: string; cnumber: string }
 /** How to find a new customer again if the answer was lost. */
 export const lostCustomer: NewRecord<Named, Customer, CustomerRow> & { adds: typeof addCustomer } = {
   adds: addCustomer,
-  like: async (sent, read) => (await read(listCustomer, { cnumber: sent.cnumber, page: 1, limit: -1 })).filter((one) => agrees(one, sent, 'cnumber', 'cname')),
-  name: ({ cname, cnumber }) => `[${cnumber}]${cname}`,
+  like: async (sent, read) => (await read(listCustomer, { cnumber: sent.cnumber, page: 1, limit: -1 })).filter((one) => agrees(one, sent, 'cnumber')),
+  name: ({ cname, cnumber, phone }) => `${cname} ${phone} ${cnumber}`,
   made: async ([created]) => created && needed($api.postForm(customerDetail, { id: created.id })),
 }
 

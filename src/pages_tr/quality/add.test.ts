@@ -1,5 +1,6 @@
 import { enableAutoUnmount, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { timeText } from '@/plain/dates'
 import { sheet } from '@/shell/overlay'
 import { pageAt, playServer, type Sent } from '../../../tests/page'
 import Add from './add.vue'
@@ -31,20 +32,18 @@ it('edits an evaluation with its category at hand only, and keeps what that no l
   expect(last('/editEmployeePerformance').fields).toMatchObject({ id: '5', cids: '1,2,77', image: 'a,b' })
 })
 
-it('shows an evaluation with the same reasons after a lost answer', async () => {
+it('asks after a lost answer about an evaluation from today, not about older ones', async () => {
   const { tap } = open({ code: 'emp-E002' })
   await vi.waitUntil(() => sent.length)
   await last('/codePerformance').answer({ code: 1, data: { eid: 2, enumber: 'E002', ename: '李秀英', category: 4, penalties: [{ cid: 1, name: '线头', score: 1 }] } })
   await tap('线头')
   await tap('保存')
   await last('/addEmployeePerformance').lose()
-  for (const name of ['胶水', '线头']) {
+  for (const cdate of [timeText(new Date(Date.now() - 86_400_000)), timeText(new Date())]) {
     await tap('保存')
-    // The server's day need not be the phone's.
-    expect(last('/getPerformanceList').fields.start).not.toBe(last('/getPerformanceList').fields.end)
-    await last('/getPerformanceList').answer({ code: 1, data: { data: [{ id: 7, ename: '李秀英', image: '', penalties: [{ name, score: 1 }] }], total: 1 } })
+    await last('/getPerformanceList').answer({ code: 1, data: { data: [{ id: 7, ename: '李秀英', cdate, penalties: [{ name: '胶水', score: 1 }] }], total: 1 } })
     expect(sent.filter(({ path }) => path.endsWith('/addEmployeePerformance'))).toHaveLength(2)
-    if (name === '胶水') await last('/addEmployeePerformance').lose()
+    if (!sheet.value) await last('/addEmployeePerformance').lose()
   }
-  expect(sheet.value!.title).toContain('李秀英')
+  expect(sheet.value!.title).toContain('李秀英 胶水')
 })

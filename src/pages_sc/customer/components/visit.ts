@@ -26,19 +26,19 @@ export function setFiles(note: Note, files: CustomerAttachment[]) {
 /** Compares coordinates to about ten metres, since databases round them. */
 const isNear = (one: number | '', other: number | '') => Math.abs(Number(one) - Number(other)) < 1e-4
 /** Finds a new landmark or note on the server if the answer was lost. */
-export const newVisit: NewRecord<LandmarkForm | FollowUpForm, unknown, { id: number; name: string }> & { adds: readonly Endpoint<LandmarkForm | FollowUpForm, unknown>[] } = {
+export const newVisit: NewRecord<LandmarkForm | FollowUpForm, unknown, { id: number; name: string; date?: string }> & { adds: readonly Endpoint<LandmarkForm | FollowUpForm, unknown>[] } = {
   adds: [addContactMap, addFollowUp] as readonly Endpoint<never, unknown>[],
   async like(sent, read) {
     if ('cmid' in sent) {
       const { follow } = await read(getContactMapDetail, { id: sent.cmid })
-      return follow.filter((note) => isMine(note.ename) && agrees(note, sent, 'info', 'date')).map(({ id, info, date }) => ({ id, name: `${date} ${info}` }))
+      return follow.filter((note) => isMine(note.ename) && agrees(note, sent, 'date')).map(({ id, info, date }) => ({ id, name: `${info} ${date.slice(5, 16)}` }))
     }
-    // Landmarks are named after their surroundings, so that a customer may have several of one name.
     const { data } = await read(getContactMapList, { cids: sent.cid })
-    return data.filter((landmark) => agrees(landmark, sent, 'value') && isNear(landmark.lat, sent.lat) && isNear(landmark.lng, sent.lng))
-      .map(({ id, value }) => ({ id, name: value }))
+    return data.filter((landmark) => isNear(landmark.lat, sent.lat) && isNear(landmark.lng, sent.lng))
+      .map(({ id, value, date }) => ({ id, name: value, date }))
   },
   name: ({ name }) => name,
+  entered: ({ date }) => date,
 }
 /** Returns the id of the landmark that a note belongs to, or of the customer that a landmark belongs to. */
 export const visited = (sent: LandmarkForm | FollowUpForm) => ('cmid' in sent ? sent.cmid : sent.cid)

@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { json } from '@/api/endpoint'
 import { addOutboundRecord } from '@/api/product'
 import { to } from '@/composables/useSave'
+import { timeText } from '@/plain/dates'
 import { sheet } from '@/shell/overlay'
 import { onPage, playServer } from '../../../../tests/page'
 import { bookingLine } from './stockLines'
@@ -10,11 +11,11 @@ import { useStockLines } from './useStockLines'
 
 const picked = { id: 1, spid: 2, name: '单鞋', number: 'A1', color: '黑', size: '39', img: [], punit: 12, packing: '件', basePack: '双', price: 9, wid: 7, count: 1 }
 const stock = { code: 1, data: [{ id: 7, name: '主仓', negative: 0, stock: 24 }] }
-const date = '2026-03-01 08:00:00'
+const date = timeText(new Date())
 
 it.each([
-  ['not again if the user finds them among the movements', [{ pid: 1, spid: 2, date, out: -12 }], 1],
-  ['once more if only others are there', [{ pid: 1, spid: 2, date, out: -5 }, { pid: 1, spid: 3, date, out: -12 }], 2],
+  ['not again if the user finds them among the movements', [{ pid: 1, spid: 2, date, out: -10 }], 1],
+  ['once more if only others are there', [{ pid: 1, spid: 2, date, in: 12 }, { pid: 1, spid: 3, date, out: -12 }, { pid: 1, spid: 2, date, out: -12, sinumber: 'K1' }], 2],
 ])('takes goods out after a lost answer %s', async (_, list, count) => {
   const sent = playServer()
   const { result: form } = onPage(() => useStockLines({

@@ -116,10 +116,11 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
       async like({ date }, read, goods) {
         const day = date.slice(0, 10)
         const { list } = await read(getCollectionDetails, { ...wholeDays({ start: day, end: day }), eid: $user.id, page: 1, limit: -1 })
-        return list.filter(({ in: came, out, srunit, ...record }) => goods.some(({ pid, spid, units, isHalf }) =>
-          sameId(record.pid, pid) && sameId(record.spid || 0, spid || 0) && agrees({ units: came || out || srunit }, { units: isOut && !isHalf ? -units : units }, 'units')))
+        const isLeaving = isOut && !goods[0]?.isHalf
+        return list.filter((one) => !one.sinumber && (one.in || one.out || one.srunit) < 0 === isLeaving && goods.some((line) => agrees(one, line, 'pid', 'spid')))
       },
-      name: ({ date, oper, pname, color, size, srunit }) => `${date} ${shownValue(oper)} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
+      name: ({ oper, pname, color, size, srunit }) => `${shownValue(oper)} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
+      entered: ({ date }) => date,
       made: (records) => (records.length ? true : undefined),
     },
     get toast() { return toast() },

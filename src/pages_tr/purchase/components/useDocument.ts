@@ -1,8 +1,7 @@
 import { computed, ref, type Ref } from 'vue'
-import { fromJson, type Endpoint, type Json, type NestedList, type NoFields, type Paging } from '@/api/endpoint'
-import type { LineForm } from '@/api/material'
+import type { Endpoint, NestedList, NoFields, Paging } from '@/api/endpoint'
 import { $common, t } from '@/common'
-import { agrees, isMine } from '@/composables/findAgain'
+import { agrees } from '@/composables/findAgain'
 import { useEdits } from '@/composables/useEdits'
 import { useSave, type Draw, type Sending } from '@/composables/useSave'
 import type { TextKey } from '@/locale'
@@ -24,11 +23,11 @@ interface Stored {
   detail: StoredLine[]
 }
 
-/** The fields that all kinds send. Some call their lines `data`. */
-interface Sent { number: string; remark: string; detail?: Json<LineForm[]>; data?: Json<LineForm[]> }
+/** The fields that all kinds send. */
+interface Sent { number: string; remark: string }
 
-/** What every list contains of a document. Only some contain its author. */
-interface Listed { id: number; number: string; remark: string; ename?: string }
+/** What the lists contain of a document. They differ in the names of its author and its date. */
+interface Listed extends Partial<Record<'supplyName' | 'wareName' | 'ename' | 'empName' | 'date' | 'cdate', string>> { id: number; number: string; remark: string }
 
 /** What differs between the kinds of documents. */
 export interface DocumentKind<Record> {
@@ -54,8 +53,6 @@ interface Options<Record, Own> extends DocumentKind<Record> {
   /** Returns the form to send. `lines` are those with a material and a quantity. */
   send: (head: DocumentHead, lines: Line[]) => Sending<Sent>
 }
-
-const specsIn = (lines: readonly Pick<LineForm, 'msid'>[]) => lines.map(({ msid }) => Number(msid)).sort().join()
 
 /** Manages a purchase order, a return, an in-record or a requisition, new or stored. `DocumentForm` shows it. */
 export function useDocument<Record extends Stored, Own = undefined>(
@@ -91,14 +88,9 @@ export function useDocument<Record extends Stored, Own = undefined>(
     },
     lost: {
       adds,
-      // Two users may have got the same number, so the materials must match, too.
-      like: async (sent, read) => {
-        const { data } = await read(list, { number: sent.number, page: 1, limit: -1 })
-        const found = data.filter((one) => isMine(one.ename) && agrees(one, sent, 'number', 'remark'))
-        const records = await Promise.all(found.map((one) => read(stored, { id: one.id })))
-        return found.filter((_one, at) => specsIn(records[at]!.detail) === specsIn(fromJson((sent.detail ?? sent.data)!)))
-      },
-      name: ({ number, remark, ename = '' }) => `${number} ${remark} ${ename}`,
+      like: async (sent, read) => (await read(list, { number: sent.number, page: 1, limit: -1 })).data.filter((one) => agrees(one, sent, 'number')),
+      name: ({ supplyName = '', wareName = '', remark, number, ename, empName = ename ?? '', cdate = '', date = cdate }) =>
+        `${supplyName} ${wareName} ${remark} ${number} ${empName} ${date.slice(5, 16)}`,
     },
     delay: 2000,
     then: id ? undefined : () => void $common.goToPage(listPage),
