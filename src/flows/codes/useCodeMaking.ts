@@ -1,5 +1,5 @@
 import { ref, shallowRef, watch, type Ref } from 'vue'
-import type { Endpoint, NestedList, Paging } from '@/api/endpoint'
+import { json, type Endpoint, type NestedList, type Paging } from '@/api/endpoint'
 import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
 import { t } from '@/common'
@@ -96,6 +96,8 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       entered: ({ date, cdate = date }) => cdate,
       made: (codes, _fields, { wanted }) => (codes.length < wanted.length ? undefined : codes.slice(0, wanted.length).reverse()),
     },
+    // The panel still has its lines when it is opened again.
+    wasSaved: (_sent, _codes, { wanted }) => { lines.value = lines.value.filter((line) => !wanted.some((one) => json(one) === json(line))) },
     toast: 'info.create-succ',
     delay: 1200,
     // The server may have made the codes although the answer was lost.
