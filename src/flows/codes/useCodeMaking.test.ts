@@ -41,23 +41,21 @@ function open() {
   return { sent, making, made, reply, create }
 }
 
-it('takes the newest codes for those whose answer was lost, and asks only if there are enough', async () => {
+it.each([
+  ['the codes whose answer was lost', [code(11), code(10), code(9, 'B2')], [code(10), code(11)]],
+  ['nothing if others like them are there, which may be a colleague\'s', [code(11), code(10), code(8)], []],
+])('has the labels printed of %s', async (_name, data, printed) => {
   const { sent, making, made, reply, create } = open()
   making.choose('A1')
   await create()
   await reply()
   await create()
   expect(sent.at(-1)).toMatchObject({ path: list, fields: { pnumber: 'A1' } })
-  // One of them stands for other goods.
-  await reply({ data: [code(9, 'B2'), code(8)], total: 2 })
-  expect(sent.at(-1)!.path).toBe(make)
-  await reply()
-  await create()
-  await reply({ data: [code(11), code(10), code(8)], total: 3 })
+  await reply({ data, total: 3 })
   sheet.value!.answer(0)
   await vi.advanceTimersByTimeAsync(1200)
-  expect(made).toHaveBeenCalledExactlyOnceWith([code(10), code(11)])
-  expect([making.lines.value, sent.filter(({ path }) => path === make).length]).toEqual([[], 2])
+  expect(made).toHaveBeenCalledExactlyOnceWith(printed)
+  expect([making.lines.value, sent.filter(({ path }) => path === make).length]).toEqual([[], 1])
 })
 
 it('never makes codes of the lines of another order', async () => {

@@ -94,10 +94,14 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       },
       name: ({ number }) => number,
       entered: ({ date, cdate = date }) => cdate,
-      made: (codes, _fields, { wanted }) => (codes.length < wanted.length ? undefined : codes.slice(0, wanted.length).reverse()),
+      // If there are others like them, a colleague may have made some: then no labels are printed, but the user chooses in the list.
+      made: (codes, _fields, { wanted }) => (codes.length === wanted.length ? [...codes].reverse() : codes.length ? [] : undefined),
     },
     // The panel still has its lines when it is opened again.
-    wasSaved: (_sent, _codes, { wanted }) => { lines.value = lines.value.filter((line) => !wanted.some((one) => json(one) === json(line))) },
+    wasSaved: (_sent, codes, { wanted }) => {
+      lines.value = lines.value.filter((line) => !wanted.some((one) => json(one) === json(line)))
+      options.made(codes)
+    },
     toast: 'info.create-succ',
     delay: 1200,
     // The server may have made the codes although the answer was lost.

@@ -119,7 +119,7 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
         const isLeaving = isOut && !goods[0]?.isHalf
         return list.filter((one) => !one.sinumber && (one.in || one.out || one.srunit) < 0 === isLeaving && goods.some((line) => agrees(one, line, 'pid', 'spid')))
       },
-      name: ({ oper, pname, color, size, srunit }) => `${shownValue(oper)} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
+      name: ({ oper, cname, pname, color, size, srunit }) => `${shownValue(oper)} ${cname} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
       entered: ({ date }) => date,
       made: (records) => (records.length ? true : undefined),
     },
