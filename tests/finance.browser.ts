@@ -37,7 +37,7 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
   await page.getByText('网络异常').waitFor()
   await page.getByRole('button', { name: '新增' }).last().click()
   await page.getByText('请选择客户').click()
-  await page.getByText('南京安实鞋城').last().click()
+  await page.locator('.picker:visible').getByText('南京安实鞋城').click()
   await type(page, '收款', '5', page.locator('section.card').last())
   await save.click()
   await recognise(page)
