@@ -27,7 +27,7 @@ it("books into a box's own warehouse, whatever was chosen, and into the same one
   expect(wids).toEqual(['1', '7', '7'])
 })
 
-it('asks how much fits into the box when a bundle is refused after a lost answer: it may be in there', async () => {
+it('asks how much fits into the box whenever a bundle is refused: it may be in there by a request without an answer', async () => {
   const sent = playServer()
   const page = mount(StorePage, { global: { provide: pageAt('/pages_sc/piece/store') } })
   const scan = async (button: string, code: string) => {
@@ -38,8 +38,13 @@ it('asks how much fits into the box when a bundle is refused after a lost answer
   }
   await (await scan('.van-cell', 'B1')).answer({ code: 1, data: { unit: 60, packed: 0, wid: 0 } })
   await (await scan('.scan', 'P1')).lose()
-  await (await scan('.scan', 'P1')).answer({ code: 0, msg: '已入库' })
-  expect(sent.at(-1)!.path).toBe(mixCodeIsValid)
+  const refuse = async () => {
+    await (await scan('.scan', 'P1')).answer({ code: 0, msg: '已入库' })
+    expect(sent.at(-1)!.path).toBe(mixCodeIsValid)
+  }
+  await refuse()
+  await sent.at(-1)!.lose()
+  await refuse()
   await sent.at(-1)!.answer({ code: 1, data: { unit: 60, packed: 24 } })
   expect(page.get('.left').text()).toBe('36')
 })
