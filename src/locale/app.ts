@@ -59,6 +59,10 @@ export default texts({
   readBeforeSaving: ['上次提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'The last attempt got no answer. This is how things stand now: check before you save again.'],
   perhapsDone: ['{reason}\n\n之前有一次提交没有收到回复，可能已经生效，请核对。', '{reason}\n\nAn earlier attempt got no answer and may have taken effect: please check.'],
   partUnsure: ['上次扫的 {last} 没有收到回复，可能已经生效，请先核对。\n\n现在登记 {code} 吗？', 'The last code, {last}, got no answer and may have taken effect: check first.\n\nBook {code} now?'],
+  perhapsInStock: [
+    '{time} 一键出入库的商品已经入库，但不一定已出库。要出库这些商品，请取消“一键出入库”，否则会再入库一次。',
+    'The goods that you booked in at {time} may not have left yet. To book them out, switch off “Stock in and out at once”: otherwise they go in once more.',
+  ],
   onlyEntered: ['这些商品只入了库，还没有出库。请取消“一键出入库”，再出库一次。', 'These goods are in stock, and have not left yet. Switch off “Stock in and out at once”, and book them out.'],
   notBooked: ['以下商品没有仓库或超过库存，没有记账。库存已更新，请核对。', 'These goods have no warehouse or exceed its stock, and were not booked. Their stock has been read anew: please check.'],
   tooManyPositions: ['一次最多生成 100000 个仓位，请检查数量', 'No more than 100,000 positions at once: check the numbers'],

@@ -1,0 +1,54 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { addInboundRecord, addOutboundRecord } from '@/api/product'
+import { $user } from '@/common'
+import SwitchField from '@/components/form/SwitchField.vue'
+import { dialog } from '@/shell/overlay'
+import { pageAt, playServer } from '../../../tests/page'
+import StockLinesForm from './components/StockLinesForm.vue'
+import ExitPage from './nexit.vue'
+
+const picked = { id: 1, spid: 2, name: '单鞋', number: 'A1', color: '黑', size: '39', img: [], punit: 12, packing: '件', basePack: '双', price: 9, wid: 7, count: 1 }
+const stock = { code: 1, data: [{ id: 7, name: '主仓', negative: 0, stock: 24 }] }
+
+it('says after a restart that goods were only booked in, until they have left', async () => {
+  $user.limits = []
+  const sent = playServer()
+  const open = async () => {
+    const page = mount(ExitPage, { global: { provide: pageAt('/pages_sc/store/nexit') } })
+    await flushPromises()
+    const form = page.getComponent(StockLinesForm).props('form')
+    const book = async () => {
+      void form.add([picked])
+      await sent.at(-1)!.answer(stock)
+      void form.save()
+      await flushPromises()
+    }
+    const inAndOut = () => page.getComponent(SwitchField).vm.$emit('update:modelValue', true)
+    return { page, form, book, inAndOut }
+  }
+  const first = await open()
+  first.inAndOut()
+  await first.book()
+  expect(sent.at(-1)!.path).toBe(addInboundRecord)
+  await sent.at(-1)!.answer({ code: 1 })
+  await vi.waitFor(() => expect(sent.at(-1)!.path).toBe(addOutboundRecord))
+  await sent.at(-1)!.answer({ code: 0, msg: '库存不足' })
+  first.page.unmount()
+
+  const second = await open()
+  await second.book()
+  expect(sent.at(-1)!.path).toBe(addOutboundRecord)
+  second.inAndOut()
+  await flushPromises()
+  expect(dialog.value?.text).toContain('已经入库')
+  dialog.value!.answer(true)
+  await sent.at(-1)!.answer({ code: 1 })
+  await vi.waitFor(() => expect(second.form.lines.value).toHaveLength(0))
+  second.page.unmount()
+
+  const third = await open()
+  third.inAndOut()
+  await flushPromises()
+  expect(dialog.value).toBeUndefined()
+})
