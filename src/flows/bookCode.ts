@@ -1,8 +1,10 @@
 import type { Endpoint } from '@/api/endpoint'
-import { t } from '@/common'
+import { $common, t } from '@/common'
 import { subjectOf } from '@/common/journal'
 import { deliver, type Refusal } from '@/composables/deliver'
 import { to } from '@/composables/useSave'
+
+const timeText = (at: number) => $common.formatTime(new Date(at)).slice(5, 16)
 
 /**
  * Books a scanned code. Resolves with what was booked, or with the refusal for `useScan`.
@@ -13,7 +15,8 @@ import { to } from '@/composables/useSave'
 export async function bookCode<Fields, Data>(
   endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>, code: number | string, isPart = false,
 ): Promise<{ data: Data } | Refusal> {
-  const lost = isPart ? { ask: (last: typeof code) => t('app.partUnsure', { last, code }) } : 'again'
-  const outcome = await deliver(to(endpoint, fields, code), lost, subjectOf(endpoint, isPart ? 'part' : code))
+  const note = { code, time: timeText(Date.now()) }
+  const lost = isPart ? { ask: (last: typeof note) => t('app.partUnsure', last) } : 'again'
+  const outcome = await deliver(to(endpoint, fields, note), lost, subjectOf(endpoint, isPart ? 'part' : code))
   return 'record' in outcome ? { data: outcome.record } : outcome
 }

@@ -58,7 +58,10 @@ export default texts({
   changedSince: ['这里刚有改动。请核对最新的数据后再改。', 'This has changed since. Check how it stands now before you change it.'],
   readBeforeSaving: ['上次提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'The last attempt got no answer. This is how things stand now: check before you save again.'],
   perhapsDone: ['{reason}\n\n之前有一次提交没有收到回复，可能已经生效，请核对。', '{reason}\n\nAn earlier attempt got no answer and may have taken effect: please check.'],
-  partUnsure: ['上次扫的 {last} 没有收到回复，可能已经生效，请先核对。\n\n现在登记 {code} 吗？', 'The last code, {last}, got no answer and may have taken effect: check first.\n\nBook {code} now?'],
+  partUnsure: [
+    '{time} 扫的 {code} 没有收到回复，可能已经登记，请先到“出入库明细”核对。\n\n现在登记刚扫的码吗？',
+    '{code}, scanned at {time}, got no answer and may be booked: check first in “Inbound&outbound details”.\n\nBook the code that you have just scanned?',
+  ],
   perhapsInStock: [
     '{time} 一键出入库的商品已经入库，但不一定已出库。要出库这些商品，请取消“一键出入库”，否则会再入库一次。',
     'The goods that you booked in at {time} may not have left yet. To book them out, switch off “Stock in and out at once”: otherwise they go in once more.',
