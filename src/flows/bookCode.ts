@@ -1,8 +1,11 @@
 import type { Endpoint } from '@/api/endpoint'
-import { $common, t } from '@/common'
-import { subjectOf } from '@/common/journal'
+import { addOrderSend, addProductSend, type SendForm } from '@/api/order'
+import type { SendLineForm } from '@/api/records/order'
+import { $common, $Show, $user, t } from '@/common'
+import { journal, subjectOf } from '@/common/journal'
 import { deliver, type Refusal } from '@/composables/deliver'
 import { to } from '@/composables/useSave'
+import { sum } from '@/plain/money'
 
 const timeText = (at: number) => $common.formatTime(new Date(at)).slice(5, 16)
 
@@ -19,4 +22,23 @@ export async function bookCode<Fields, Data>(
   const lost = isPart ? { ask: (last: typeof note) => t('app.partUnsure', last) } : 'again'
   const outcome = await deliver(to(endpoint, fields, note), lost, subjectOf(endpoint, isPart ? 'part' : code))
   return 'record' in outcome ? { data: outcome.record } : outcome
+}
+
+/**
+ * Resolves with whether a box may be shipped to a customer. If a shipment that was entered by hand got no answer, the user decides:
+ * the box may have left with it. An empty `cid` stands for the customer that the server finds for the box.
+ */
+export async function mayShip(cid: number | ''): Promise<boolean> {
+  const shipment = journal.list().find(({ subject, fields }) => {
+    const { detail, cid: buyer } = fields as Partial<SendForm & { cid: number }>
+    const isByHand = !!detail && [addOrderSend, addProductSend].some((endpoint) => subject.startsWith(endpoint))
+    return isByHand && (!buyer || !cid || buyer === cid)
+  })
+  if (!shipment) return true
+  const lines = JSON.parse((shipment.fields as SendForm).detail) as SendLineForm[]
+  const taken = lines.flatMap((line) => [line, ...line.otherPos ?? []])
+  const count = `${sum(taken.map(({ sendUnit }) => sendUnit))}${$user.unit}`
+  const isSure = await $Show.ask(t('app.perhapsShipped', { time: timeText(shipment.at), count }))
+  if (isSure) journal.strike(shipment)
+  return isSure
 }

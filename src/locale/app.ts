@@ -62,6 +62,10 @@ export default texts({
     '{time} 扫的 {code} 没有收到回复，可能已经登记，请先到“出入库明细”核对。\n\n现在登记刚扫的码吗？',
     '{code}, scanned at {time}, got no answer and may be booked: check first in “Inbound&outbound details”.\n\nBook the code that you have just scanned?',
   ],
+  perhapsShipped: [
+    '{time} 手动发货（{count}）没有收到回复，可能已经发出，其中可能有这一箱。请先到“发货信息”核对。\n\n现在仍要发出这一箱吗？',
+    'A shipment of {count}, entered by hand at {time}, got no answer. It may have gone out, perhaps with this box: check first in “Shipping List”.\n\nShip this box now?',
+  ],
   perhapsInStock: [
     '{time} 一键出入库的商品已经入库，但不一定已出库。要出库这些商品，请取消“一键出入库”，否则会再入库一次。',
     'The goods that you booked in at {time} may not have left yet. To book them out, switch off “Stock in and out at once”: otherwise they go in once more.',

@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { json } from '@/api/endpoint'
 import { addOrderSend, getCustomerNotSendOrderDetail } from '@/api/order'
 import { scanOutRecord } from '@/api/stock'
 import { $ScanEquip } from '@/common'
@@ -8,26 +9,27 @@ import { dialog } from '@/shell/overlay'
 import { pageAt, playServer } from '../../../tests/page'
 import SendPage from './stsend.vue'
 
-it('shows what is left before a box is scanned, if it may have been shipped by hand without an answer', async () => {
+it('lets the user decide whether to ship a box that may have left with a shipment by hand without an answer', async () => {
   const sent = playServer()
   const last = () => sent.at(-1)!
   const lines = { code: 1, data: [{ odid: 1, notSendUnit: 12, punit: 12 }] }
-  journal.send({ endpoint: addOrderSend, fields: {} as never }, subjectOf(addOrderSend, 5)).catch(() => {})
+  const byHand = { cid: 5, detail: json([{ sendUnit: 12 }]) }
+  journal.send({ endpoint: addOrderSend, fields: byHand as never }, subjectOf(addOrderSend, 5)).catch(() => {})
   await last().lose()
   const page = mount(SendPage, { global: { provide: pageAt('/pages_sc/send/stsend', { id: '5' }) } })
   await flushPromises()
   await last().answer(lines)
   await page.get('.choices .check').trigger('click')
-  const scan = async () => {
+  const scan = async (isSure: boolean) => {
     vi.spyOn($ScanEquip, 'scanCodeWay').mockImplementationOnce((take) => Promise.resolve(take('S1')))
     await page.get('.scan').trigger('click')
     await flushPromises()
+    expect(dialog.value?.text).toContain('12双')
+    dialog.value!.answer(isSure)
+    await flushPromises()
     return last().path
   }
-  expect(await scan()).toBe(getCustomerNotSendOrderDetail)
-  await last().lose()
-  expect(await scan()).toBe(getCustomerNotSendOrderDetail)
+  expect(await scan(false)).toBe(getCustomerNotSendOrderDetail)
   await last().answer(lines)
-  expect(dialog.value?.text).toContain('请核对')
-  expect(await scan()).toBe(scanOutRecord)
+  expect(await scan(true)).toBe(scanOutRecord)
 })

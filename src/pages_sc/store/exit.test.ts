@@ -1,7 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { addProductSend } from '@/api/order'
 import { scanOutRecord } from '@/api/stock'
-import { $ScanEquip, $user } from '@/common'
+import { $common, $ScanEquip, $user } from '@/common'
+import { journal } from '@/common/journal'
 import { dialog } from '@/shell/overlay'
 import { pageAt, playServer } from '../../../tests/page'
 import ExitPage from './exit.vue'
@@ -50,4 +52,33 @@ it('lists a box that has left though the answer was lost, even if looking for it
   for (const code of ['S3', 'S1']) await sent.at(-1)!.answer({ code: 1, data: { data: [{ code }], total: 1 } })
   expect(page.text()).toContain('女靴')
   expect(sent.at(-1)!.fields).toMatchObject({ number: 'K2', state: '2' })
+})
+
+it('asks before a box is sold that may have left with a shipment by hand, and stays open for a scan that has begun', async () => {
+  vi.useFakeTimers()
+  $user.limits = ['stockOutSend']
+  $user.continueScan = 2
+  const goBack = vi.spyOn($common, 'goBack').mockReturnValue()
+  const sent = playServer()
+  journal.send({ endpoint: addProductSend, fields: { detail: '[{"sendUnit":12}]' } as never }, addProductSend).catch(() => {})
+  await sent[0]!.lose()
+  const page = mount(ExitPage, { global: { provide: pageAt('/pages_sc/store/exit') } })
+  const scan = async (code: string) => {
+    vi.spyOn($ScanEquip, 'scanCodeWay').mockImplementationOnce((take) => Promise.resolve(take(code)))
+    await page.get('.scan').trigger('click')
+    await flushPromises()
+  }
+  const succeed = () => sent.at(-1)!.answer({ code: 1, data: [] })
+  await scan('S1')
+  expect([sent.length, dialog.value?.text]).toEqual([1, expect.stringContaining('12双')])
+  dialog.value!.answer(true)
+  await flushPromises()
+  await succeed()
+  await scan('S2')
+  await vi.advanceTimersByTimeAsync(1500)
+  expect([sent.at(-1)!.fields.code, goBack.mock.calls.length]).toEqual(['S2', 0])
+  await succeed()
+  await vi.advanceTimersByTimeAsync(1500)
+  expect(goBack).toHaveBeenCalledOnce()
+  vi.useRealTimers()
 })
