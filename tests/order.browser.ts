@@ -201,8 +201,6 @@ it('undoes nothing that a colleague has changed in an order while it is edited, 
   await askCompany(addOrderPay, { oid: id, date: '2026-01-02 03:04', money: sum * 2, img: '', accountId: 1 })
 
   const more = page.locator('.goods article').first().getByLabel('+1').first()
-  // For a few seconds after each read, the order counts as the newest.
-  await page.waitForTimeout(5000)
   await more.click()
   await page.getByRole('alertdialog').filter({ hasText: '这里刚有改动' }).getByText('确定').click()
   await more.click()

@@ -4,62 +4,55 @@ import { productDetail } from '@/api/product'
 import type { Order, OrderDetail } from '@/api/records/order'
 import type { Product } from '@/api/records/product'
 import { $api, $Show, $user, t } from '@/common'
-import { SessionEnded } from '@/common/request'
+import { subjectOf } from '@/common/journal'
+import { RequestFailed, SessionEnded } from '@/common/request'
 import type { PickedSpecLine } from '@/components/pickers/pickedSpec'
+import { deliver, showRefusal } from '@/composables/deliver'
 import { expectSame } from '@/composables/expectSame'
-import { useAction } from '@/composables/useAction'
+import { to, type Sending } from '@/composables/useSave'
 import { packSize } from '@/plain/quantity'
 import { sameId } from '@/plain/records'
 import { isOrdered } from '@/flows/orders/orderTotals'
 
 /**
  * Manages the lines of an order. Changes to saved lines are sent at once. New lines wait here, with ids below 0, until the order
- * is saved, even if it is read again meanwhile. `renew` reads the order before a line is changed, `reload` afterwards.
+ * is saved, even if it is read again meanwhile. `renew` reads the order before a line is changed, `reload` after a lost answer.
  */
-export function useOrderLines(order: Readonly<Ref<Order | undefined>>, renew: () => Promise<Order>, reload: () => Promise<void>) {
+export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promise<Order>, reload: () => Promise<void>) {
   const added = shallowRef<OrderDetail[]>([])
   const lines = computed(() => [...added.value, ...(order.value?.detail ?? []).filter(isOrdered)])
   let lastId = 0
 
   const sentFields = ({ id, pid, spid = 0, unit, price, valid, remark }: OrderDetail) => ({ id, pid, spid, unit, price, valid, remark })
-  const saveLine = useAction({ endpoint: editOrderDetail, fields: sentFields })
-  const removeLine = useAction({ endpoint: setOrderDetailValid, fields: ({ id }: OrderDetail) => ({ ids: id, valid: 0 }) })
 
-  /** When the order was last read after a change of a line. */
-  let changedAt = 0
-  async function readChanged() {
-    await reload()
-    changedAt = Date.now()
-  }
   /**
-   * Stops if a colleague has changed the line: the server replaces the whole line, and would undo that. Does not read the order
-   * again while the user taps + several times, since each request holds up the next tap.
+   * Changes a saved line, unless a colleague has changed it: the server replaces the whole line, and would undo that. The order is
+   * read before, and not again afterwards: each request holds up the next tap on +.
    */
-  async function expectUnchanged(line: OrderDetail) {
-    if (Date.now() - changedAt < 5000) return
-    const now = (await renew()).detail.find(({ id }) => id === line.id)
+  async function send(line: OrderDetail, edit: Partial<OrderDetail>) {
+    const { detail } = await renew()
+    const now = detail.find(({ id }) => id === line.id)
     expectSame(sentFields(line), now && sentFields(now))
+    const changed = { ...line, ...edit }
+    const form: Sending = changed.valid ? to(editOrderDetail, sentFields(changed)) : to(setOrderDetailValid, { ids: line.id, valid: 0 })
+    try {
+      const outcome = await deliver(form, 'again', subjectOf(form.endpoint, JSON.stringify(form.fields)))
+      if ('refused' in outcome) showRefusal(outcome)
+      else order.value = { ...order.value!, detail: detail.map((one) => (one === now ? { ...now, ...edit } : one)) }
+    } catch (error) {
+      if (!(error instanceof RequestFailed)) throw error
+      await reload()
+    }
   }
 
-  /** Changes a line. A saved one is read again afterwards, also if the server has refused or its answer was lost. */
   async function change(line: OrderDetail, edit: Partial<Pick<OrderDetail, 'unit' | 'price'>>) {
-    if (line.id < 0) {
-      added.value = added.value.map((one) => (one.id === line.id ? { ...one, ...edit } : one))
-    } else {
-      await expectUnchanged(line)
-      await saveLine({ ...line, ...edit })
-      await readChanged()
-    }
+    if (line.id > 0) await send(line, edit)
+    else added.value = added.value.map((one) => (one.id === line.id ? { ...one, ...edit } : one))
   }
 
   async function remove(line: OrderDetail) {
-    if (line.id < 0) {
-      added.value = added.value.filter(({ id }) => id !== line.id)
-    } else {
-      await expectUnchanged(line)
-      await removeLine(line)
-      await readChanged()
-    }
+    if (line.id > 0) await send(line, { valid: 0 })
+    else added.value = added.value.filter(({ id }) => id !== line.id)
   }
 
   async function askRemove(line: OrderDetail) {
