@@ -217,7 +217,7 @@ export const paySupplier = (moid: number, money: number, accountId: number, type
   books.supplierPays.add({ moid, type, accountId, money, date: now() })
 
 type NewSlip = Partial<MaterialSlip> & Pick<MaterialSlip, 'type' | 'eid' | 'lines'>
-export const linesOfSlip = ({ id, type, lines }: MaterialSlip) => (type === 1 ? movesOfSlip(id) : lines.map((line, at) => ({ ...line, id: at + 1 })))
+export const linesOfSlip = ({ id, type, lines }: MaterialSlip) => (type === 1 ? movesOfSlip(id) : lines.map((line, at) => ({ ...line, id: line.id || at + 1 })))
 
 /** An in-record moves its material at once, a requisition waits until somebody picks it. */
 export function writeSlip({ lines, ...slip }: NewSlip): MaterialSlip {
@@ -250,7 +250,10 @@ export function rewriteSlip(id: number, { lines, ...head }: Partial<MaterialSlip
   if (slip.picked) refuse('已领料的单据不能修改')
   lines.forEach(checkMaterial)
   books.materialSlips.edit(id, head)
-  if (slip.type === 2) return void books.materialSlips.edit(id, { lines })
+  if (slip.type === 2) {
+    const last = Math.max(0, ...linesOfSlip(slip).map((line) => line.id))
+    return void books.materialSlips.edit(id, { lines: lines.map((line, at) => ({ ...line, id: line.id || last + at + 1 })) })
+  }
   const moves = movesOfSlip(id)
   correct(moves, () => books.materialMoves.replace(moves, lines.map((line) => ({ ...line, wid: slip.wid })), (line) => bringIn(slip, line)))
 }
