@@ -19,6 +19,7 @@ it.each([
   ['two choices of another record', { to: { id: 1, code: '' } }, { to: { id: 2, code: '' } }, { to: { id: 3, code: 'C' } }, { to: { id: 2, code: '' } }],
   ['a value that the user has taken away', { a: 1, b: { c: 1, d: 1 } }, { a: 1, b: { d: 1 } }, { a: 1, b: { c: 1, d: 2 } }, { a: 1, b: { d: 2 } }],
   ['values of a set', [1, 2, 3], [2, 3, 5], [1, 2, 3, 4], [2, 3, 5, 4]],
+  ['ids in one text, of which a colleague has taken one away', { roles: '1,2' }, { roles: '1,2,3' }, { roles: '2' }, { roles: '2,3' }],
   ['rows without ids by their names', [{ name: 'A' }], [{ name: 'A', on: 1 }], [{ name: 'A', size: 2 }], [{ name: 'A', on: 1, size: 2 }]],
 ])('merges %s', (_name, before, typed, now, merged) => {
   expect(withEdits<unknown>(before, typed, now)).toEqual(merged)

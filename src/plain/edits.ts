@@ -5,6 +5,10 @@ const isObject = (value: unknown): value is Named => typeof value === 'object' &
 const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
 const isNew = (row: unknown) => isObject(row) && identityOf(row) === undefined
 
+/** The fields that hold several ids or names, joined by ",". They are merged as lists: a role that was taken away stays away. */
+const joined = ['roles', 'roleNames', 'staff', 'staffNames', 'emps', 'empNames']
+const partsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
+
 /**
  * Returns the newest values of a record with a user's edits. `before` is what the form first held, `typed` what it holds now, and
  * `now` what the record holds at present. What the user has not changed follows the record, also single rows of a list and their
@@ -19,7 +23,9 @@ export function withEdits<Value>(before: Value, typed: Value, now: Value, isUnsu
   if (isObject(before) && isObject(typed) && isObject(now)) {
     // The user or a colleague has chosen another record, such as an account. The values of two records must not be mixed.
     if (identityOf(typed) !== identityOf(now)) return typed
-    const values = Object.keys({ ...now, ...typed }).map((name) => [name, withEdits(before[name], typed[name], now[name], isUnsure)])
+    const values = Object.keys({ ...now, ...typed }).map((name) => [name, joined.includes(name) && typeof typed[name] === 'string'
+      ? withEdits(partsOf(before[name]), partsOf(typed[name]), partsOf(now[name])).join()
+      : withEdits(before[name], typed[name], now[name], isUnsure)])
     return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as Value
   }
   if (Array.isArray(before) && Array.isArray(typed) && Array.isArray(now)) return listWithEdits(before, typed, now, isUnsure) as Value
