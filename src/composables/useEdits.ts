@@ -53,7 +53,7 @@ export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
     if (!before) return
     const isUnsure = lastLoss.at > readAt
     const now = await read()
-    form.value = withEdits(JSON.parse(before) as Form, form.value, now, isUnsure)
+    form.value = withEdits(JSON.parse(before) as Form, form.value, now, { isUnsure })
     keep(now)
   }
   return { start, renew }

@@ -20,13 +20,16 @@ it.each([
   ['a value that the user has taken away', { a: 1, b: { c: 1, d: 1 } }, { a: 1, b: { d: 1 } }, { a: 1, b: { c: 1, d: 2 } }, { a: 1, b: { d: 2 } }],
   ['values of a set', [1, 2, 3], [2, 3, 5], [1, 2, 3, 4], [2, 3, 5, 4]],
   ['ids in one text, of which a colleague has taken one away', { roles: '1,2' }, { roles: '1,2,3' }, { roles: '2' }, { roles: '2,3' }],
+  [
+    'a row that both have added', [], [{ key: 'A', id: '', own: {}, price: 5 }],
+    [{ key: 'A', id: 7, own: { unit: 2 }, price: 4 }], [{ key: 'A', id: 7, own: { unit: 2 }, price: 5 }],
+  ],
   ['rows without ids by their names', [{ name: 'A' }], [{ name: 'A', on: 1 }], [{ name: 'A', size: 2 }], [{ name: 'A', on: 1, size: 2 }]],
 ])('merges %s', (_name, before, typed, now, merged) => {
   expect(withEdits<unknown>(before, typed, now)).toEqual(merged)
 })
 
-it('keeps a new row once if it may be stored already, beside what a colleague has changed', () => {
-  const added = { id: '', name: 'C' }
-  const now = [{ ...boot, price: 11 }, { id: 3, name: 'C' }]
-  expect(withEdits<unknown[]>([boot, clog], [boot, clog, added], now, true)).toEqual([{ ...boot, price: 11 }, added])
+it('keeps a new row once if it may be stored already, beside what a colleague has changed and added', () => {
+  const now = [{ ...boot, price: 11 }, { id: 3, name: 'C' }, { id: 4, name: 'D' }]
+  expect(withEdits<unknown[]>([boot, clog], [boot, clog, { id: '', name: 'C' }], now, { isUnsure: true })).toEqual(now)
 })

@@ -3,39 +3,44 @@ type Named = Record<string, unknown>
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const isObject = (value: unknown): value is Named => typeof value === 'object' && !!value && !Array.isArray(value)
 const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
-const isNew = (row: unknown) => isObject(row) && identityOf(row) === undefined
+/** What tells a row without an id apart. Periods have a start instead of a name. */
+const nameOf = (row: unknown) => (isObject(row) ? row.key ?? (row.name || row.start || row) : row)
 
 /** The fields that hold several ids or names, joined by ",". They are merged as lists: a role that was taken away stays away. */
 const joined = ['roles', 'roleNames', 'staff', 'staffNames', 'emps', 'empNames']
 const partsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
 
+interface Notes {
+  /** The last save got no answer, so the record may contain the form's new rows already. */
+  isUnsure?: boolean
+}
+
 /**
  * Returns the newest values of a record with a user's edits. `before` is what the form first held, `typed` what it holds now, and
  * `now` what the record holds at present. What the user has not changed follows the record, also single rows of a list and their
  * order. If the record has not changed, the form stays exactly as it is.
- *
- * `isUnsure`: the last save got no answer, so the record may contain the form's new rows already. If a list of the form has new rows,
- * those that the record has got since are left out.
  */
-export function withEdits<Value>(before: Value, typed: Value, now: Value, isUnsure = false): Value {
+export function withEdits<Value>(before: Value, typed: Value, now: Value, notes: Notes = {}): Value {
   if (isSame(now, before)) return typed
   if (isSame(typed, before)) return now
-  if (isObject(before) && isObject(typed) && isObject(now)) {
+  if (isObject(before ?? {}) && isObject(typed) && isObject(now)) {
+    const old = (before ?? {}) as Named
     // The user or a colleague has chosen another record, such as an account. The values of two records must not be mixed.
     if (identityOf(typed) !== identityOf(now)) return typed
     const values = Object.keys({ ...now, ...typed }).map((name) => [name, joined.includes(name) && typeof typed[name] === 'string'
-      ? withEdits(partsOf(before[name]), partsOf(typed[name]), partsOf(now[name])).join()
-      : withEdits(before[name], typed[name], now[name], isUnsure)])
+      ? withEdits(partsOf(old[name]), partsOf(typed[name]), partsOf(now[name])).join()
+      : withEdits(old[name], typed[name], now[name], notes)])
     return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as Value
   }
-  if (Array.isArray(before) && Array.isArray(typed) && Array.isArray(now)) return listWithEdits(before, typed, now, isUnsure) as Value
+  if (Array.isArray(before) && Array.isArray(typed) && Array.isArray(now)) return listWithEdits(before, typed, now, notes) as Value
   return typed
 }
 
-function listWithEdits(before: unknown[], typed: unknown[], now: unknown[], isUnsure: boolean): unknown[] {
-  const [old, own, newest] = [rowsOf(before), rowsOf(typed), rowsOf(now)]
-  const mayBeOwn = isUnsure && typed.some(isNew)
-  const isKept = (key: string) => (old.has(key) ? own.has(key) && newest.has(key) : own.has(key) || !mayBeOwn)
+function listWithEdits(before: unknown[], typed: unknown[], now: unknown[], notes: Notes): unknown[] {
+  const old = rowsOf(before)
+  const known = notes.isUnsure ? old : undefined
+  const [own, newest] = [rowsOf(typed, known), rowsOf(now, known)]
+  const isKept = (key: string) => !old.has(key) || (own.has(key) && newest.has(key))
   const common = (rows: typeof old, others: typeof old) => [...rows.keys()].filter((key) => others.has(key)).join()
   const isMoved = common(old, own) !== common(own, old)
   const [first, second] = isMoved ? [own, newest] : [newest, own]
@@ -47,14 +52,23 @@ function listWithEdits(before: unknown[], typed: unknown[], now: unknown[], isUn
     if (at >= 0) place = at + 1
     else if (isKept(key)) keys.splice(place++, 0, key)
   }
-  return keys.map((key) => withEdits(old.get(key) ?? {}, own.get(key) ?? newest.get(key), newest.get(key) ?? own.get(key), isUnsure))
+  return keys.map((key) => {
+    const [mine, theirs] = [own.get(key) ?? newest.get(key), newest.get(key) ?? own.get(key)]
+    // If both users have added the same row, the id of the stored one stays.
+    const isAdded = !old.has(key) && isObject(mine) && isObject(theirs)
+    return withEdits(old.get(key), isAdded ? { ...mine, id: theirs.id } : mine, theirs, notes)
+  })
 }
 
-/** Returns the rows of a list by what tells them apart: a `key`, an `id` or a `name`, or else their values. Equal ones are numbered. */
-function rowsOf(list: unknown[]): Map<string, unknown> {
+/**
+ * Returns the rows of a list by what tells them apart: a `key` or an `id`, or else their names or values. Equal ones are numbered. If
+ * `known` has the old rows, new ones are told apart without their ids, since those of the form have none yet.
+ */
+function rowsOf(list: unknown[], known?: Map<string, unknown>): Map<string, unknown> {
   const rows = new Map<string, unknown>()
   for (const row of list) {
-    const name = JSON.stringify(isObject(row) ? identityOf(row) ?? (row.name || row) : row)
+    const identity = JSON.stringify((isObject(row) && identityOf(row)) || nameOf(row))
+    const name = known && !known.has(identity) ? JSON.stringify(nameOf(row)) : identity
     let key = name
     for (let count = 2; rows.has(key); count++) key = `${name} ${count}`
     rows.set(key, row)

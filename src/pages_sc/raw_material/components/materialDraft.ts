@@ -5,8 +5,8 @@ import type { MaterialDetail, MaterialSpec } from '@/api/records/material'
 /** How many values a material can have in each dimension. */
 export const mostValues = 10
 
-/** A spec that was just built has no id yet. */
-export type SpecDraft = Omit<MaterialSpec, 'id'> & { id: number | '' }
+/** A spec that was just built has no id yet. Its `key` is made of its values: see `useEdits`. */
+export type SpecDraft = Omit<MaterialSpec, 'id'> & { id: number | ''; key: string }
 
 /** Returns the form of a new raw material. */
 export const newMaterial = () => ({
@@ -20,7 +20,7 @@ export function draftOf(material: MaterialDetail): MaterialDraft {
   return {
     number, name, supply: supply || '', cate: cate || '', cateName: cateStr.join(), barCode, packing, price: price || 0, pinpai, chandi, remark, inter: inter ? 1 : 0,
     img: [...img],
-    spec1: [...spec1], spec2: [...spec2], specs: specs.map((spec) => ({ ...spec })),
+    spec1: [...spec1], spec2: [...spec2], specs: specs.map((spec) => ({ ...spec, key: resultOf(spec) })),
   }
 }
 
@@ -30,7 +30,8 @@ export const resultOf = ({ spec1, spec2 }: Pick<MaterialSpec, 'spec1' | 'spec2'>
 /** Builds a spec for every value of the first dimension with every value of the second. */
 export function builtSpecs({ spec1, spec2, barCode, price }: MaterialDraft): SpecDraft[] {
   const orNone = (values: string[]) => (values.length ? values : [''])
-  return orNone(spec1).flatMap((one) => orNone(spec2).map((other) => ({ id: '', spec1: one, spec2: other, barCode, price, img: [] })))
+  return orNone(spec1).flatMap((one) => orNone(spec2).map((other) =>
+    ({ key: resultOf({ spec1: one, spec2: other }), id: '', spec1: one, spec2: other, barCode, price, img: [] })))
 }
 
 /** Returns the text, with a number behind it if it is taken, or `undefined` if all numbers up to 10 are taken, too. */
@@ -40,6 +41,6 @@ export const freeValue = (text: string, values: readonly string[]) =>
 export function sentMaterial({ cateName: _name, img, spec1, spec2, specs, ...fields }: MaterialDraft): MaterialForm {
   return {
     ...fields, spec1: spec1.join(), spec2: spec2.join(), imgpath: img.join(),
-    specs: json(specs.map(({ img: pictures, ...spec }) => ({ ...spec, result: resultOf(spec), imgpath: pictures.join() }))),
+    specs: json(specs.map(({ img: pictures, key: _key, ...spec }) => ({ ...spec, result: resultOf(spec), imgpath: pictures.join() }))),
   }
 }

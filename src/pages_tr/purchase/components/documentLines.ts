@@ -4,8 +4,6 @@ import { round, sum } from '@/plain/money'
 
 /** A line of a material document while it is edited. Only purchase orders have last prices and arrived quantities. */
 export interface Line extends LineForm, Partial<Pick<MaterialOrderLine, 'img' | 'lastPrice' | 'complete' | 'present' | 'presentMoney'>> {
-  /** The material's spec when the line was loaded or added: see `useEdits`. */
-  key?: number
   /** The material's name with its spec. */
   name: string
   number: string
@@ -21,13 +19,13 @@ export const newLine = (): Line => ({ mid: 0, msid: 0, name: '', number: '', pac
 const named = (...parts: string[]) => parts.filter(Boolean).join('_')
 
 export const loadedLine = ({ mnumber, mname, mspec1, mspec2, ...line }: StoredLine): Line =>
-  ({ ...line, key: line.msid, name: named(mname, mspec1, mspec2), number: mnumber })
+  ({ ...line, name: named(mname, mspec1, mspec2), number: mnumber })
 
 /** Changes the material of a line. The typed quantity stays, without decimals if the material is counted in whole units. */
 export function takeMaterial(line: Line, material: MaterialSpecRow | PurchaseSpecRow) {
   const { id: mid, sid: msid, name, number, spec1, spec2, price, packing, inter } = material
   Object.assign(line, {
-    key: line.key ?? msid, mid, msid, name: named(name, spec1, spec2), number, price, packing, inter, amount: inter ? Math.trunc(line.amount) : line.amount,
+    mid, msid, name: named(name, spec1, spec2), number, price, packing, inter, amount: inter ? Math.trunc(line.amount) : line.amount,
     ...('lastPrice' in material && { lastPrice: material.lastPrice, img: material.img }),
   })
 }

@@ -34,6 +34,6 @@ export function newSpecs(module: ModuleDraft, rows: readonly SpecRow[]): SpecRow
   const known = new Set(rows.map(resultOf))
   const [colors, sizes] = [module.color, module.size].map((chips) => chips.filter(({ name, select }) => select && name))
   const made = colors!.flatMap((color) => sizes!.map((size): SpecRow =>
-    ({ id: '', color: color.name, colorNote: color.note, size: size.name, img: [], spVal: {} })))
+    ({ key: resultOf({ color: color.name, size: size.name }), id: '', color: color.name, colorNote: color.note, size: size.name, img: [], spVal: {} })))
   return made.filter((row) => !known.has(resultOf(row)) && known.add(resultOf(row))).reverse()
 }

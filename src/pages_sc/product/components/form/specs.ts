@@ -20,6 +20,8 @@ export interface SpecValues extends Pick<ProductForm,
 export type SpecOverride = Partial<SpecValues>
 
 export interface SpecRow extends Pick<ProductSpecFields, 'id' | 'color' | 'colorNote' | 'size'> {
+  /** The colour and size: see `useEdits`. */
+  key: string
   img: string[]
   spVal: SpecOverride
 }
@@ -73,7 +75,7 @@ export function openSpec(
     ...spec, ovalid: valid ? 1 : 0, svalid: svalid ? 2 : 0, mvalid: jvalid ? 4 : 0,
     warehouse: wid, warehouseDesc: warehouses.find((warehouse) => sameId(warehouse.id, wid))?.name ?? '',
   }
-  return { id, color, colorNote, size, img, spVal: overridesOf(values, product) }
+  return { key: resultOf({ color, size }), id, color, colorNote, size, img, spVal: overridesOf(values, product) }
 }
 
 export function savedSpec({ id, color, colorNote, size, img, spVal }: SpecRow, product: SpecValues): ProductSpecFields {
