@@ -3,12 +3,14 @@ import type { Endpoint } from '@/api/endpoint'
 import { $api } from '@/common'
 import { lastLoss } from '@/common/request'
 import { withEdits } from '@/plain/edits'
+import { expectSame } from './expectSame'
 import { useRecord, type Asked } from './useRecord'
 import { needed } from './useSave'
 
 /**
  * Loads a record into a form that sends it back whole. Pass `renew` to `useSave` as `prepare`: it reads the record again right
- * before each save. What the user has not changed follows the server then, so that no colleague's change is undone.
+ * before each save. What the user has not changed follows the server then, so that no colleague's change is undone. If a colleague
+ * has removed a row that the user has changed, the row stays away, and the save stops and says so.
  *
  * Rows of lists are told apart by their `id`. Where the server gives them none, or new ones with each save, `formOf` gives them a
  * `key` instead, made of what the user knows them by.
@@ -52,9 +54,12 @@ export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
   async function renew() {
     if (!before) return
     const isUnsure = lastLoss.at > readAt
+    const gone: unknown[] = []
     const now = await read()
-    form.value = withEdits(JSON.parse(before) as Form, form.value, now, { isUnsure })
+    form.value = withEdits(JSON.parse(before) as Form, form.value, now, { isUnsure, gone })
     keep(now)
+    // After a lost answer, the user's own request may have stored a row under a new id or name.
+    if (!isUnsure) expectSame([], gone)
   }
   return { start, renew }
 }

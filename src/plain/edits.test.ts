@@ -33,3 +33,10 @@ it('keeps a new row once if it may be stored already, beside what a colleague ha
   const now = [{ ...boot, price: 11 }, { id: 3, name: 'C' }, { id: 4, name: 'D' }]
   expect(withEdits<unknown[]>([boot, clog], [boot, clog, { id: '', name: 'C' }], now, { isUnsure: true })).toEqual(now)
 })
+
+it('tells which changed rows a colleague has removed', () => {
+  const gone: unknown[] = []
+  const changed = { ...boot, price: 11 }
+  expect(withEdits([boot, clog, { id: 3, price: 30 }], [changed, clog], [{ id: 3, price: 30 }], { gone })).toEqual([])
+  expect(gone).toEqual([changed])
+})

@@ -13,6 +13,8 @@ const partsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
 interface Notes {
   /** The last save got no answer, so the record may contain the form's new rows already. */
   isUnsure?: boolean
+  /** Gets the rows that the user has changed and a colleague has removed. They stay removed. */
+  gone?: unknown[]
 }
 
 /**
@@ -52,6 +54,7 @@ function listWithEdits(before: unknown[], typed: unknown[], now: unknown[], note
     if (at >= 0) place = at + 1
     else if (isKept(key)) keys.splice(place++, 0, key)
   }
+  for (const [key, row] of own) if (old.has(key) && !newest.has(key) && !isSame(row, old.get(key))) notes.gone?.push(row)
   return keys.map((key) => {
     const [mine, theirs] = [own.get(key) ?? newest.get(key), newest.get(key) ?? own.get(key)]
     // If both users have added the same row, the id of the stored one stays.
