@@ -6,9 +6,11 @@ const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
 /** What tells a row without an id apart. Periods have a start instead of a name. */
 const nameOf = (row: unknown) => (isObject(row) ? row.key ?? (row.name || row.start || row) : row)
 
-/** The fields that hold several ids or names, joined by ",". They are merged as lists: a role that was taken away stays away. */
+/** The fields whose text holds several ids or names, such as "3,5". */
 const joined = ['roles', 'roleNames', 'staff', 'staffNames', 'emps', 'empNames']
 const partsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
+/** Merges such a text as a list, so that a role that a colleague has taken away stays away. */
+const textWithEdits = (before: unknown, typed: string, now: unknown) => withEdits(partsOf(before), partsOf(typed), partsOf(now)).join()
 
 interface Notes {
   /** The last save got no answer, so the record may contain the form's new rows already. */
@@ -29,9 +31,11 @@ export function withEdits<Value>(before: Value, typed: Value, now: Value, notes:
     const old = (before ?? {}) as Named
     // The user or a colleague has chosen another record, such as an account. The values of two records must not be mixed.
     if (identityOf(typed) !== identityOf(now)) return typed
-    const values = Object.keys({ ...now, ...typed }).map((name) => [name, joined.includes(name) && typeof typed[name] === 'string'
-      ? withEdits(partsOf(old[name]), partsOf(typed[name]), partsOf(now[name])).join()
-      : withEdits(old[name], typed[name], now[name], notes)])
+    const values = Object.keys({ ...now, ...typed }).map((name) => {
+      const own = typed[name]
+      const isText = joined.includes(name) && typeof own === 'string'
+      return [name, isText ? textWithEdits(old[name], own, now[name]) : withEdits(old[name], own, now[name], notes)]
+    })
     return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as Value
   }
   if (Array.isArray(before) && Array.isArray(typed) && Array.isArray(now)) return listWithEdits(before, typed, now, notes) as Value
