@@ -27,32 +27,39 @@ export type Outcome<Data> = { record: Data; earlier?: Unanswered } | Refusal
 /**
  * Sends a form. If the last request about the same subject got no answer, it first finds out what became of that request, which
  * may have been sent from another page or before a restart. Rejects with `RequestFailed` if there is no answer, or if the user
- * cancels.
+ * cancels. `renumber` makes the form anew if a record like it is somebody else's, which may have got the same number.
  */
 export async function deliver<Fields, Data, Row, Note>(
   form: Sending<Fields, Data, Note>, lost: LostAnswer<Fields, Data, Row, Note>, subject = subjectOf(form.endpoint),
+  renumber = () => Promise.resolve(form),
 ): Promise<Outcome<Data>> {
+  let sending = form
+  let isOpen = false
   const last = journal.unanswered(subject) as Unanswered<Fields, Note> | undefined
-  const isOpen = !!last && !(typeof lost === 'object' && 'arrived' in lost)
   if (last) {
     const found = lost === 'again' ? undefined : await findOut(last, lost)
     journal.strike(last)
-    if (found) return isSameForm(last, form.fields) ? found : { ...found, earlier: last }
+    if (typeof found === 'object') return isSameForm(last, form.fields) ? found : { ...found, earlier: last }
+    if (found) sending = await renumber()
+    else isOpen = !(typeof lost === 'object' && 'arrived' in lost)
   }
-  const answer = await journal.send(form, subject)
+  const answer = await journal.send(sending, subject)
   if (answer.code === 1) return { record: answer.data }
   return { refused: isOpen ? t('app.perhapsDone', { reason: answer.msg }).trim() : answer.msg, isOpen }
 }
 
-/** Finds out what became of a request without an answer. Returns undefined if the form has to be sent again. */
+/**
+ * Finds out what became of a request without an answer. Returns undefined if the form has to be sent again, and `other` if the user
+ * has also seen a record like it that is somebody else's.
+ */
 async function findOut<Fields, Data, Row, Note>(
   last: Unanswered<Fields, Note>, lost: Exclude<LostAnswer<Fields, Data, Row, Note>, 'again'>,
-): Promise<{ record: Data } | undefined> {
+): Promise<{ record: Data } | 'other' | undefined> {
   let question: string
   try {
     if ('like' in lost) {
       const found = await findAgain(last, lost)
-      return found && await isRecognised(last, found.names) ? { record: found.record } : undefined
+      return found && (await isRecognised(last, found.names) ? { record: found.record } : 'other')
     }
     if ('arrived' in lost) return await lost.arrived(last.fields) ? { record: undefined as Data } : undefined
     question = lost.ask(last.note)

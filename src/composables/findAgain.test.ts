@@ -1,6 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { post } from '@/api/endpoint'
+import { post, type NoFields } from '@/api/endpoint'
 import { journal } from '@/common/journal'
 import { dialog, sheet } from '@/shell/overlay'
 import { onPage, playServer, type Sent } from '../../tests/page'
@@ -95,6 +95,26 @@ it('does not ask again at each opening if the user puts the question off, but wh
   await (await save()).answer(found)
   await choose(1)
   expect(added()).toEqual(['30', '30'])
+})
+
+it('draws another number if a colleague has got the one of the lost bill', async () => {
+  const numbers = post<NoFields, string>('/bill/getNumber')
+  const { result: form } = onPage(() => useSave({
+    send: async (draw) => to(addBill, { money: Number(await draw(numbers)) }),
+    lost: { adds: addBill, like: (lost, read) => read(listBill, lost), name: ({ id, money }) => `${id} ￥${money}` },
+  }))
+  const save = async () => {
+    void form.save()
+    await flushPromises()
+  }
+  await save()
+  await sent.at(-1)!.answer({ code: 1, data: '30' })
+  await sent.at(-1)!.lose()
+  await save()
+  await sent.at(-1)!.answer(found)
+  await choose(1)
+  await sent.at(-1)!.answer({ code: 1, data: '31' })
+  expect(added()).toEqual(['30', '31'])
 })
 
 it('looks once more when the form is sent, since the server may still have been at work when it was opened', async () => {

@@ -121,6 +121,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
       askedAbout.add(last.key)
       const isSaved = await isRecognised(last, found.names)
       journal.strike(last)
+      drawn = ''
       const more = isSaved && afterLost(last, found.record)
       if (more) void $Show.tell(more)
     } catch (error) {
@@ -144,14 +145,18 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
     isUnsure = true
     try {
       await options.prepare?.()
-      const form = await options.send(async (numbers) => drawn ||= await needed($api.postForm(numbers)))
-      const sent = JSON.parse(JSON.stringify(form)) as Form
+      let sent = await makeForm()
       const subject = subjectOf(sent.endpoint, aboutOf(sent.fields))
       if (typeof lost === 'object' && 'reread' in lost && journal.unanswered(subject)) {
         await showPresent(subject, lost.reread)
       } else {
         const isEdit = added && !isNew(sent.endpoint)
-        show(sent, await deliver(sent as Sent<Form>, (isEdit ? 'again' : lost) as Lost<Form, Row>, subject))
+        const outcome = await deliver(sent as Sent<Form>, (isEdit ? 'again' : lost) as Lost<Form, Row>, subject, async () => {
+          drawn = ''
+          sent = await makeForm()
+          return sent as Sent<Form>
+        })
+        show(sent, outcome)
       }
       drawn = ''
     } catch (error) {
@@ -159,6 +164,11 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
     } finally {
       if (state.value === 'sending') state.value = 'open'
     }
+  }
+
+  async function makeForm() {
+    const form = await options.send(async (numbers) => drawn ||= await needed($api.postForm(numbers)))
+    return JSON.parse(JSON.stringify(form)) as Form
   }
 
   const aboutOf = (sent: Form['fields']) => {
