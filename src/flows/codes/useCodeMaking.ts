@@ -2,7 +2,7 @@ import { ref, shallowRef, watch, type Ref } from 'vue'
 import { json, type Endpoint, type NestedList, type Paging } from '@/api/endpoint'
 import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
-import { t } from '@/common'
+import { $Show, t } from '@/common'
 import { agrees } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
 import { useSave, type Sending } from '@/composables/useSave'
@@ -71,6 +71,11 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   }
   const remove = ({ key }: CodeLine) => { lines.value = lines.value.filter((line) => line.key !== key) }
 
+  function take(codes: Code[]) {
+    if (!codes.length) void $Show.tell(t('app.printFromList'))
+    options.made(codes)
+  }
+
   const { save } = useSave({
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
@@ -100,7 +105,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     // The panel still has its lines when it is opened again.
     wasSaved: (_sent, codes, { wanted }) => {
       lines.value = lines.value.filter((line) => !wanted.some((one) => json(one) === json(line)))
-      options.made(codes)
+      take(codes)
     },
     toast: 'info.create-succ',
     delay: 1200,
@@ -109,7 +114,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     then: (codes) => {
       order.value = undefined
       lines.value = []
-      options.made(codes)
+      take(codes)
     },
   })
   return { lines, order, ordered: ordered && { isLost: ordered.isLost, load: ordered.load }, choose, remove, save }
