@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { ref } from 'vue'
 import { post } from '@/api/endpoint'
 import { onPage, playServer } from '../../tests/page'
-import { useEdits } from './useEdits'
+import { useEdits, useRowEdits } from './useEdits'
 
 interface Box { note: string; lines: { id: number; unit: number }[] }
 const boxDetail = post<{ id: number }, Box>('/box/boxDetail')
@@ -21,4 +21,14 @@ it('keeps what is typed between two tries', async () => {
     await stored(note)
     expect(form.value).toEqual({ note, lines: [{ id: 5, unit: units }] })
   }
+})
+
+it('tells the user once if a row is no longer where it was, and then lets the server decide', async () => {
+  const form = ref({ note: '' })
+  const { result: row } = onPage(() => useRowEdits(form, ({ note }: Box) => ({ note }), () => Promise.resolve(undefined)))
+  row.start({ note: 'old', lines: [] })
+  form.value.note = 'new'
+  await expect(row.renew()).rejects.toThrow()
+  await row.renew()
+  expect(form.value.note).toBe('new')
 })

@@ -65,17 +65,25 @@ export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
 }
 
 /**
- * The same for a panel that is filled from a row of a list, which may have been read long ago. `find` searches the row again. If it
- * does not find the row, this counts as unchanged, and the server decides.
+ * The same for a panel that is filled from a row of a list, which may have been read long ago. `find` searches the row again. If a
+ * colleague has moved it, such as to another day, or removed it, the user is told once. After that the server decides.
  */
 export function useRowEdits<Row, Form>(form: Ref<Form>, formOf: (row: Row) => NoInfer<Form>, find: (row: Row) => Promise<Row | undefined>) {
   let row: Row | undefined
-  const { start, renew } = useMerge(form, async () => formOf(row = await find(row!) ?? row!))
+  let isTold = false
+  const { start, renew } = useMerge(form, async () => {
+    const now = await find(row!)
+    const wasTold = isTold
+    isTold = !now
+    if (!wasTold) expectSame(!now, false)
+    return formOf(row = now ?? row!)
+  })
   return {
     renew,
     /** Call it without a row for a new record. */
     start(listed?: Row) {
       row = listed
+      isTold = false
       start(listed && formOf(listed))
     },
   }
