@@ -26,8 +26,11 @@ interface Options {
   toast: () => TextKey
   /** The endpoints that `send` may use. */
   adds: readonly Endpoint<Booking, unknown>[]
-  /** Called with the booked lines. Returns whether they must be booked once more, such as out after in. */
-  goesOn?: (booked: StockLine[]) => boolean
+  /**
+   * Called with the booked lines. Returns whether they must be booked once more, such as out after in. `isHalf` tells it of a booking
+   * whose answer was lost.
+   */
+  goesOn?: (booked: StockLine[], isHalf?: boolean) => boolean
 }
 
 /** The fields of all bookings by hand: their time, and usually their type. */
@@ -106,9 +109,10 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     },
     send() {
       const form = send(booked)
+      const isLeaving = form.endpoint !== addInboundRecord
       /** The goods only enter to leave at once. */
-      const isHalf = isOut && form.endpoint === addInboundRecord
-      return { ...form, note: booked.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line), isHalf })) }
+      const isHalf = isOut && !isLeaving
+      return { ...form, note: booked.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line), isLeaving, isHalf })) }
     },
     lost: {
       adds,
@@ -116,7 +120,8 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
       async like({ date }, read, goods) {
         const day = date.slice(0, 10)
         const { list } = await read(getCollectionDetails, { ...wholeDays({ start: day, end: day }), eid: $user.id, page: 1, limit: -1 })
-        const isLeaving = isOut && !goods[0]?.isHalf
+        // The form may have been sent from another page.
+        const isLeaving = !!goods[0]?.isLeaving
         return list.filter((one) => !one.sinumber && (one.in || one.out || one.srunit) < 0 === isLeaving && goods.some((line) => agrees(one, line, 'pid', 'spid')))
       },
       name: ({ oper, cname, pname, color, size, srunit }) => `${shownValue(oper)} ${cname} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
@@ -130,7 +135,7 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     wasSaved: (_sent, _record, goods) => {
       const former = lines.value.filter((line) => goods.some(({ key, pid, spid, units }) =>
         key === line.key && sameId(pid, line.pid) && sameId(spid, line.spid) && units === unitsOf(line)))
-      if (!goesOn?.(former)) lines.value = lines.value.filter((line) => !former.includes(line))
+      if (!goesOn?.(former, goods[0]?.isHalf)) lines.value = lines.value.filter((line) => !former.includes(line))
       if (goods[0]?.isHalf && !former.length) return 'app.onlyEntered'
     },
     then: () => (goesOn?.(booked) ? save() : clear()),
