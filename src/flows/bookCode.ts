@@ -1,5 +1,6 @@
 import type { Endpoint } from '@/api/endpoint'
 import { addOrderSend, addProductSend, type SendForm } from '@/api/order'
+import { addOutboundRecord } from '@/api/product'
 import type { SendLineForm } from '@/api/records/order'
 import { $common, $Show, $user, t } from '@/common'
 import { journal, subjectOf } from '@/common/journal'
@@ -30,14 +31,14 @@ export async function bookCode<Fields, Data>(
  */
 export async function mayShip(cid: number | ''): Promise<boolean> {
   const shipment = journal.list().find(({ subject, fields }) => {
-    const { detail, cid: buyer } = fields as Partial<SendForm & { cid: number }>
-    const isByHand = !!detail && [addOrderSend, addProductSend].some((endpoint) => subject.startsWith(endpoint))
+    const { detail, cid: buyer, generateSend } = fields as Partial<SendForm & { cid: number; generateSend: 1 }>
+    const isByHand = !!detail && [addOrderSend, addProductSend, ...generateSend ? [addOutboundRecord] : []].some((endpoint) => subject.startsWith(endpoint))
     return isByHand && (!buyer || !cid || buyer === cid)
   })
   if (!shipment) return true
-  const lines = JSON.parse((shipment.fields as SendForm).detail) as SendLineForm[]
-  const taken = lines.flatMap((line) => [line, ...line.otherPos ?? []])
-  const count = `${sum(taken.map(({ sendUnit }) => sendUnit))}${$user.unit}`
+  const lines = JSON.parse((shipment.fields as SendForm).detail) as (SendLineForm & { amount?: number })[]
+  const taken = lines.flatMap((line) => [line.amount ?? line.sendUnit, ...(line.otherPos ?? []).map(({ sendUnit }) => sendUnit)])
+  const count = `${sum(taken)}${$user.unit}`
   const isSure = await $Show.ask(t('app.perhapsShipped', { time: timeText(shipment.at), count }))
   if (isSure) journal.strike(shipment)
   return isSure

@@ -1,9 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { addProductSend } from '@/api/order'
+import { addOutboundRecord } from '@/api/product'
 import { scanOutRecord } from '@/api/stock'
 import { $common, $ScanEquip, $user } from '@/common'
-import { journal } from '@/common/journal'
+import { journal, type Sending } from '@/common/journal'
 import { dialog } from '@/shell/overlay'
 import { pageAt, playServer } from '../../../tests/page'
 import ExitPage from './exit.vue'
@@ -54,13 +55,16 @@ it('lists a box that has left though the answer was lost, even if looking for it
   expect(sent.at(-1)!.fields).toMatchObject({ number: 'K2', state: '2' })
 })
 
-it('asks before a box is sold that may have left with a shipment by hand, and stays open for a scan that has begun', async () => {
+it.each([
+  ['shipment', addProductSend, { detail: '[{"sendUnit":12}]' }],
+  ['sale', addOutboundRecord, { detail: '[{"amount":12}]', generateSend: 1 }],
+])('asks before a box is sold that may have left with a %s by hand, and stays open for a scan that has begun', async (_, endpoint, fields) => {
   vi.useFakeTimers()
   $user.limits = ['stockOutSend']
   $user.continueScan = 2
-  const goBack = vi.spyOn($common, 'goBack').mockReturnValue()
+  const goBack = vi.spyOn($common, 'goBack').mockReset().mockReturnValue()
   const sent = playServer()
-  journal.send({ endpoint: addProductSend, fields: { detail: '[{"sendUnit":12}]' } as never }, addProductSend).catch(() => {})
+  journal.send({ endpoint, fields } as Sending, endpoint).catch(() => {})
   await sent[0]!.lose()
   const page = mount(ExitPage, { global: { provide: pageAt('/pages_sc/store/exit') } })
   const scan = async (code: string) => {
