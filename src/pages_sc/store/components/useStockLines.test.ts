@@ -15,7 +15,8 @@ const date = timeText(new Date())
 
 it.each([
   ['not again if the user finds them among the movements', [{ pid: 1, spid: 2, date, out: -10 }], 1],
-  ['once more if only others are there', [{ pid: 1, spid: 2, date, in: 12 }, { pid: 1, spid: 3, date, out: -12 }, { pid: 1, spid: 2, date, out: -12, sinumber: 'K1' }], 2],
+  ['not again if they came from a box', [{ pid: 1, spid: 2, date, out: -12, sinumber: 'K1', oper: '其他出库' }], 1],
+  ['once more if only others are there', [{ pid: 1, spid: 2, date, in: 12 }, { pid: 1, spid: 3, date, out: -12 }, { pid: 1, spid: 2, date, out: -12, sinumber: 'K1', oper: '扫码出库' }], 2],
 ])('takes goods out after a lost answer %s', async (_, list, count) => {
   const sent = playServer()
   const { result: form } = onPage(() => useStockLines({

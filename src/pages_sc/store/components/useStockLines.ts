@@ -117,12 +117,14 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     lost: {
       adds,
       // By the day, since the server may note its own time for a sale.
-      async like({ date }, read, goods) {
+      async like({ date, oper }, read, goods) {
         const day = date.slice(0, 10)
         const { list } = await read(getCollectionDetails, { ...wholeDays({ start: day, end: day }), eid: $user.id, page: 1, limit: -1 })
         // The form may have been sent from another page.
         const isLeaving = !!goods[0]?.isLeaving
-        return list.filter((one) => !one.sinumber && (one.in || one.out || one.srunit) < 0 === isLeaving && goods.some((line) => agrees(one, line, 'pid', 'spid')))
+        // Goods by hand may also come from a box. A scan of a box usually has another type.
+        return list.filter((one) => (!one.sinumber || !oper || one.oper === oper) && (one.in || one.out || one.srunit) < 0 === isLeaving
+          && goods.some((line) => agrees(one, line, 'pid', 'spid')))
       },
       name: ({ oper, cname, pname, color, size, srunit }) => `${shownValue(oper)} ${cname} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
       entered: ({ date }) => date,
