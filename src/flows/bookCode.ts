@@ -31,9 +31,10 @@ export async function bookCode<Fields, Data>(
  */
 export async function mayShip(cid: number | ''): Promise<boolean> {
   const shipment = journal.list().find(({ subject, fields }) => {
-    const { detail, cid: buyer, generateSend } = fields as Partial<SendForm & { cid: number; generateSend: 1 }>
-    const isByHand = !!detail && [addOrderSend, addProductSend, ...generateSend ? [addOutboundRecord] : []].some((endpoint) => subject.startsWith(endpoint))
-    return isByHand && (!buyer || !cid || buyer === cid)
+    const { cid: buyer, generateSend } = fields as { cid?: number; generateSend?: 1 }
+    const isShipped = [addOrderSend, addProductSend].some((endpoint) => subject.startsWith(endpoint)) && 'detail' in (fields as object)
+    const isSold = subject.startsWith(addOutboundRecord) && generateSend
+    return (isShipped || isSold) && (!buyer || !cid || buyer === cid)
   })
   if (!shipment) return true
   const lines = JSON.parse((shipment.fields as SendForm).detail) as (SendLineForm & { amount?: number })[]
