@@ -25,22 +25,26 @@ export async function bookCode<Fields, Data>(
   return 'record' in outcome ? { data: outcome.record } : outcome
 }
 
+/** The shipments in spite of which the user ships boxes, by the keys of their notes. */
+const settled = new Set<number>()
+
 /**
  * Resolves with whether a box may be shipped to a customer. If a shipment that was entered by hand got no answer, the user decides:
  * the box may have left with it. An empty `cid` stands for the customer that the server finds for the box.
  */
 export async function mayShip(cid: number | ''): Promise<boolean> {
-  const shipment = journal.list().find(({ subject, fields }) => {
+  const shipment = journal.list().find(({ key, subject, fields }) => {
     const { cid: buyer, generateSend } = fields as { cid?: number; generateSend?: 1 }
     const isShipped = [addOrderSend, addProductSend].some((endpoint) => subject.startsWith(endpoint)) && 'detail' in (fields as object)
     const isSold = subject.startsWith(addOutboundRecord) && generateSend
-    return (isShipped || isSold) && (!buyer || !cid || buyer === cid)
+    return !settled.has(key) && (isShipped || isSold) && (!buyer || !cid || buyer === cid)
   })
   if (!shipment) return true
   const lines = JSON.parse((shipment.fields as SendForm).detail) as (SendLineForm & { amount?: number })[]
   const taken = lines.flatMap((line) => [line.amount ?? line.sendUnit, ...(line.otherPos ?? []).map(({ sendUnit }) => sendUnit)])
   const count = `${sum(taken)}${$user.unit}`
   const isSure = await $Show.ask(t('app.perhapsShipped', { time: timeText(shipment.at), count }))
-  if (isSure) journal.strike(shipment)
+  // The note stays: whoever enters the shipment again has to know, too.
+  if (isSure) settled.add(shipment.key)
   return isSure
 }

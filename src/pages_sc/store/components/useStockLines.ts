@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { addInboundRecord, productGetList } from '@/api/product'
-import type { SpecStock, WarehouseChoice } from '@/api/records/stock'
+import type { SpecStock, StockRecord, WarehouseChoice } from '@/api/records/stock'
 import { getCollectionDetails, getSpecStock } from '@/api/stock'
 import { $api, $common, $Show, $user, t } from '@/common'
 import { countedLine, type PickedSpecLine } from '@/components/pickers/pickedSpec'
@@ -122,8 +122,9 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
         const { list } = await read(getCollectionDetails, { ...wholeDays({ start: day, end: day }), eid: $user.id, page: 1, limit: -1 })
         // The form may have been sent from another page.
         const isLeaving = !!goods[0]?.isLeaving
-        // Goods by hand may also come from a box. A scan of a box usually has another type.
-        return list.filter((one) => (!one.sinumber || !oper || one.oper === oper) && (one.in || one.out || one.srunit) < 0 === isLeaving
+        // Goods that are taken out by hand may come from a box. A scan of a box usually has another type.
+        const isByHand = (one: StockRecord) => !one.sinumber || (isLeaving && (!oper || one.oper === oper))
+        return list.filter((one) => isByHand(one) && (one.in || one.out || one.srunit) < 0 === isLeaving
           && goods.some((line) => agrees(one, line, 'pid', 'spid')))
       },
       name: ({ oper, cname, pname, color, size, srunit }) => `${shownValue(oper)} ${cname} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
