@@ -105,7 +105,8 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     // The panel still has its lines when it is opened again.
     wasSaved: (_sent, codes, { wanted }) => {
       lines.value = lines.value.filter((line) => !wanted.some((one) => json(one) === json(line)))
-      take(codes)
+      options.made(codes)
+      return codes.length ? undefined : 'app.printFromList'
     },
     toast: 'info.create-succ',
     delay: 1200,
