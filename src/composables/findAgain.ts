@@ -1,8 +1,8 @@
 import type { Answer, Endpoint } from '@/api/endpoint'
-import { $api, $common, $user, t } from '@/common'
+import { $api, $user, t } from '@/common'
 import type { Unanswered } from '@/common/journal'
 import { Refused, RequestFailed } from '@/common/request'
-import { isSameTime, timeText } from '@/plain/dates'
+import { isSameTime, momentText, timeText } from '@/plain/dates'
 import { chooseOption } from '@/shell/overlay'
 
 /**
@@ -56,8 +56,7 @@ export async function findAgain<Fields, Data, Row, Note>(
 
 /** Asks the user whether the record of a request without an answer is among these. Rejects with `RequestFailed` if the user cancels. */
 export async function isRecognised({ at }: Unanswered, names: string): Promise<boolean> {
-  const time = $common.formatTime(new Date(at)).slice(5, 16)
-  const choice = await chooseOption([t('app.isSaved'), t('app.isNotSaved')], t('system.cancel'), `${t('app.alikeThere', { time })}\n\n${names}`)
+  const choice = await chooseOption([t('app.isSaved'), t('app.isNotSaved')], t('system.cancel'), `${t('app.alikeThere', { time: momentText(at) })}\n\n${names}`)
   if (choice === undefined) throw new RequestFailed()
   return choice === 0
 }

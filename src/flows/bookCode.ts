@@ -2,13 +2,12 @@ import type { Endpoint } from '@/api/endpoint'
 import { addOrderSend, addProductSend, type SendForm } from '@/api/order'
 import { addOutboundRecord } from '@/api/product'
 import type { SendLineForm } from '@/api/records/order'
-import { $common, $Show, $user, t } from '@/common'
+import { $Show, $user, t } from '@/common'
 import { journal, subjectOf } from '@/common/journal'
 import { deliver, type Refusal } from '@/composables/deliver'
 import { to } from '@/composables/useSave'
+import { momentText } from '@/plain/dates'
 import { sum } from '@/plain/money'
-
-const timeText = (at: number) => $common.formatTime(new Date(at)).slice(5, 16)
 
 /**
  * Books a scanned code. Resolves with what was booked, or with the refusal for `useScan`.
@@ -19,7 +18,7 @@ const timeText = (at: number) => $common.formatTime(new Date(at)).slice(5, 16)
 export async function bookCode<Fields, Data>(
   endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>, code: number | string, isPart = false,
 ): Promise<{ data: Data } | Refusal> {
-  const note = { code, time: timeText(Date.now()) }
+  const note = { code, time: momentText(Date.now()) }
   const lost = isPart ? { ask: (last: typeof note) => t('app.partUnsure', last) } : 'again'
   const outcome = await deliver(to(endpoint, fields, note), lost, subjectOf(endpoint, isPart ? 'part' : code))
   return 'record' in outcome ? { data: outcome.record } : outcome
@@ -43,7 +42,7 @@ export async function mayShip(cid: number | ''): Promise<boolean> {
   const lines = JSON.parse((shipment.fields as SendForm).detail) as (SendLineForm & { amount?: number })[]
   const taken = lines.flatMap((line) => [line.amount ?? line.sendUnit, ...(line.otherPos ?? []).map(({ sendUnit }) => sendUnit)])
   const count = `${sum(taken)}${$user.unit}`
-  const isSure = await $Show.ask(t('app.perhapsShipped', { time: timeText(shipment.at), count }))
+  const isSure = await $Show.ask(t('app.perhapsShipped', { time: momentText(shipment.at), count }))
   // The note stays: whoever enters the shipment again has to know, too.
   if (isSure) settled.add(shipment.key)
   return isSure

@@ -8,5 +8,8 @@ export const dayText = (date: Date) => `${date.getFullYear()}-${twoDigits(date.g
 export const timeText = (date: Date) =>
   `${dayText(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}:${twoDigits(date.getSeconds())}`
 
+/** "03-05 09:04", for messages. */
+export const momentText = (at: number) => timeText(new Date(at)).slice(5, 16)
+
 /** Compares two times. One may be more precise than the other, since some servers add the seconds. */
 export const isSameTime = (one: string, other: string) => one.startsWith(other) || other.startsWith(one)
