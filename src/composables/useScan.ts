@@ -1,5 +1,5 @@
 import { onDeactivated, onScopeDispose, ref, toRef } from 'vue'
-import { $OuterScan, $ScanEquip, $Show, $user, t } from '@/common'
+import { $common, $OuterScan, $ScanEquip, $Show, $user, t } from '@/common'
 import { RequestFailed, SessionEnded } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { hideToast } from '@/shell/overlay'
@@ -229,6 +229,14 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     })
   }
 
+  /**
+   * Leaves the page after a success, unless it scans continuously: then the user came for this one code only. Stays if the user has
+   * begun another scan or opened something by then.
+   */
+  function leave(before = begun) {
+    if (!scanAgain.value) page.after(1000, () => { if (!waiting && begun === before && coverCount() <= coversBefore) $common.goBack() })
+  }
+
   /** Ignores codes that arrive after the page is hidden, and keeps the scanner from opening by itself on return. */
   function forget() {
     goesOn = false
@@ -243,6 +251,6 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     if (desk.takeUnasked === takeUnasked) desk.takeUnasked = undefined
   })
   desk.takeUnasked ??= takeUnasked
-  return { start, submit, reopen, scanAgain, byHand, canType, once }
+  return { start, submit, reopen, leave, scanAgain, byHand, canType, once }
 }
 export type Scan = ReturnType<typeof useScan>
