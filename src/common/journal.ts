@@ -14,8 +14,8 @@ export interface Sending<Fields = unknown, Data = unknown, Note = unknown> {
 
 /** A request without an answer. It may or may not have reached the server. */
 export interface Unanswered<Fields = unknown, Note = unknown> {
-  /** Identifies the entry. */
-  key: number
+  /** The key under which the device keeps it. */
+  key: string
   /** What the request changes, see `subjectOf`. */
   subject: string
   fields: Fields
@@ -27,6 +27,8 @@ export interface Unanswered<Fields = unknown, Note = unknown> {
 const week = 7 * 24 * 60 * 60_000
 const isRecent = ({ at }: Unanswered) => Date.now() - at < week
 const entryAt = (key: string) => storage.read(key, { at: 0 } as Unanswered)
+/** What the keys of the signed-in user's entries begin with. Each entry has its own key, since other tabs write, too. */
+const ownPlace = () => `${ownKey(journalKey)} `
 
 /** Turns a form into the text that the device keeps, without passwords. */
 export const notedText = (value: unknown) =>
@@ -40,37 +42,26 @@ export const subjectOf = (endpoint: string, about: unknown = '') => `${endpoint}
 const isAbout = (entry: Unanswered, subject: string) => entry.subject === subject || entry.subject.startsWith(`${subject}/`)
 
 /** Entries whose answer was lost in this tab. They stay even if another tab removes them: a form may still hold what was sent. */
-const lostHere = new Map<number, Unanswered & { place: string }>()
-
-/** Opens the signed-in user's entries on the device, which survive a restart. Each has its own key: other tabs write, too. */
-function openList(place = `${ownKey(journalKey)} `) {
-  const stored = () => storage.keys().filter((key) => key.startsWith(place)).map(entryAt).filter(isRecent)
-    .sort((one, other) => one.at - other.at)
-  return {
-    read() {
-      const entries = stored()
-      const struck = [...lostHere.values()].filter((entry) => entry.place === place && !entries.some(({ key }) => key === entry.key))
-      return [...struck, ...entries]
-    },
-    strike(entry: Unanswered) {
-      lostHere.delete(entry.key)
-      storage.remove(place + entry.key)
-    },
-    add: (entry: Unanswered) => storage.set(place + entry.key, JSON.stringify(entry)),
-    lose: (entry: Unanswered) => lostHere.set(entry.key, { ...entry, place }),
-  }
-}
+const lostHere = new Map<string, Unanswered>()
 
 /** Notes each request that changes something before it is sent, and removes the note when the server has answered. */
 export const journal = {
-  /** Returns all requests without an answer, the oldest first. */
-  list: () => openList().read(),
+  /** Returns the user's requests without an answer, the oldest first, also those from before a restart. */
+  list(): Unanswered[] {
+    const place = ownPlace()
+    const keys = new Set([...lostHere.keys(), ...storage.keys()])
+    return [...keys].filter((key) => key.startsWith(place)).map((key) => lostHere.get(key) ?? entryAt(key)).filter(isRecent)
+      .sort((one, other) => one.at - other.at)
+  },
   about: (subject: string) => journal.list().filter((entry) => isAbout(entry, subject)),
   /** Returns the last request about a subject that has no answer. */
   unanswered: (subject: string) => journal.about(subject).at(-1),
 
   /** Removes an entry, once it is clear whether its request has arrived. */
-  strike: (entry: Unanswered) => openList().strike(entry),
+  strike({ key }: Unanswered) {
+    lostHere.delete(key)
+    storage.remove(key)
+  },
 
   /** Removes the entries of all users that are older than a week: some users never return to this device. */
   tidy() {
@@ -78,18 +69,17 @@ export const journal = {
   },
 
   async send<Fields, Data>({ endpoint, fields, note }: Sending<Fields, Data>, subject: string): Promise<Answer<Data>> {
-    const entry = JSON.parse(notedText({ key: Math.random(), subject, fields, note, at: Date.now() })) as Unanswered
-    // Opened before the request: another user may have signed in when the answer comes.
-    const list = openList()
-    list.add(entry)
+    const noted = notedText({ key: ownPlace() + Math.random(), subject, fields, note, at: Date.now() })
+    const entry = JSON.parse(noted) as Unanswered
+    storage.set(entry.key, noted)
     let isAnswered = false
     try {
       return await $api.postForm(endpoint, fields as never, () => {
         isAnswered = true
-        list.strike(entry)
+        journal.strike(entry)
       })
     } catch (error) {
-      if (!isAnswered) list.lose(entry)
+      if (!isAnswered) lostHere.set(entry.key, entry)
       throw error
     }
   },

@@ -73,7 +73,7 @@ interface Options<Form extends Sending, Row, New, Made> {
 }
 
 /** The lost records that the user was asked about when a form opened. Whoever cancelled is asked again only when the form is sent. */
-const askedAbout = new Set<number>()
+const askedAbout = new Set<string>()
 
 /** `saved`: the toast is shown. `left`: what follows has begun. */
 type State = 'open' | 'sending' | 'saved' | 'left'

@@ -25,7 +25,7 @@ export async function bookCode<Fields, Data>(
 }
 
 /** The shipments in spite of which the user ships boxes, by the keys of their notes. */
-const settled = new Set<number>()
+const settled = new Set<string>()
 
 /**
  * Resolves with whether a box may be shipped to a customer. If a shipment that was entered by hand got no answer, the user decides:

@@ -43,7 +43,7 @@ interface Lost { code: string; processes: string[]; ids: number[] }
  * Bookings of which the worker was told that they had arrived, by the keys of their notes: at which code and when that was last,
  * and what the worker hears again. By then the booking's row is on the page.
  */
-const told = new Map<number, { code: string; at: number; again: { refused: string } }>()
+const told = new Map<string, { code: string; at: number; again: { refused: string } }>()
 
 /** Books the piece work that the worker confirms in the dialog. Resolves with undefined if the worker cancelled. */
 async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, Row>): Promise<Outcome<Row>> {
