@@ -11,13 +11,11 @@ import { findAgain, isRecognised, type NewRecord } from './findAgain'
  *   server takes only once.
  * - `like`: the request makes a record. The user sees the records that may be it, and decides.
  * - `arrived`: asks the server whether it has happened, such as whether a contract is signed.
- * - `ask`: nothing shows whether it has happened. The user decides. Returns the question, from what the form noted.
  */
 export type LostAnswer<Fields, Data, Row, Note> =
   | 'again'
   | NewRecord<Fields, Data, Row, Note>
   | { arrived: (sent: Fields) => Promise<boolean> }
-  | { ask: (note: Note) => string }
 
 /** `isOpen`: an earlier request got no answer, and may be the reason for the refusal. `refused` says so, too. */
 export interface Refusal { refused: string; isOpen: boolean }
@@ -40,8 +38,8 @@ export async function deliver<Fields, Data, Row, Note>(
     const found = lost === 'again' ? undefined : await findOut(last, lost)
     journal.strike(last)
     if (typeof found === 'object') return isSameForm(last, form.fields) ? found : { ...found, earlier: last }
-    if (found) sending = await renumber()
-    else isOpen = !(typeof lost === 'object' && 'arrived' in lost)
+    if (found === 'other') sending = await renumber()
+    isOpen = !found
   }
   const answer = await journal.send(sending, subject)
   if (answer.code === 1) return { record: answer.data }
@@ -49,29 +47,22 @@ export async function deliver<Fields, Data, Row, Note>(
 }
 
 /**
- * Finds out what became of a request without an answer. Returns undefined if the form has to be sent again, and `other` if the user
- * has also seen a record like it that is somebody else's.
+ * Finds out what became of a request without an answer. Returns what it has made, `missing` if it has not arrived, `other` if the user
+ * has only seen a record like it that is somebody else's, or undefined if nobody knows.
  */
 async function findOut<Fields, Data, Row, Note>(
   last: Unanswered<Fields, Note>, lost: Exclude<LostAnswer<Fields, Data, Row, Note>, 'again'>,
-): Promise<{ record: Data } | 'other' | undefined> {
-  let question: string
+): Promise<{ record: Data } | 'missing' | 'other' | undefined> {
   try {
-    if ('like' in lost) {
-      const found = await findAgain(last, lost)
-      return found && (await isRecognised(last, found.names) ? { record: found.record } : 'other')
-    }
-    if ('arrived' in lost) return await lost.arrived(last.fields) ? { record: undefined as Data } : undefined
-    question = lost.ask(last.note)
-    // The user is told only once.
-    journal.strike(last)
+    if ('arrived' in lost) return await lost.arrived(last.fields) ? { record: undefined as Data } : 'missing'
+    const found = await findAgain(last, lost)
+    return found && (await isRecognised(last, found.names) ? { record: found.record } : 'other')
   } catch (error) {
     if (!(error instanceof Refused)) throw error
     // The user has no right to read such records, or there are none to read.
     hideToast()
-    question = t('app.sendOnceMore', { reason: error.message }).trim()
+    if (!await $Show.ask(t('app.sendOnceMore', { reason: error.message }).trim())) throw new RequestFailed()
   }
-  if (!await $Show.ask(question)) throw new RequestFailed()
 }
 
 /** Tells whether a form still holds what was sent before. Only the time of sending differs at every try. */

@@ -4,6 +4,7 @@ import { addOutboundRecord } from '@/api/product'
 import type { SendLineForm } from '@/api/records/order'
 import { $Show, $user, t } from '@/common'
 import { journal, subjectOf } from '@/common/journal'
+import { RequestFailed } from '@/common/request'
 import { deliver, type Refusal } from '@/composables/deliver'
 import { to } from '@/composables/useSave'
 import { momentText } from '@/plain/dates'
@@ -19,8 +20,14 @@ export async function bookCode<Fields, Data>(
   endpoint: Endpoint<Fields, Data>, fields: NoInfer<Fields>, code: number | string, isPart = false,
 ): Promise<{ data: Data } | Refusal> {
   const note = { code, time: momentText(Date.now()) }
-  const lost = isPart ? { ask: (last: typeof note) => t('app.partUnsure', last) } : 'again'
-  const outcome = await deliver(to(endpoint, fields, note), lost, subjectOf(endpoint, isPart ? 'part' : code))
+  const subject = subjectOf(endpoint, isPart ? 'part' : code)
+  const last = isPart && journal.unanswered(subject)
+  if (last && !await $Show.ask(t('app.partUnsure', last.note as typeof note))) {
+    // The user is told only once.
+    journal.strike(last)
+    throw new RequestFailed()
+  }
+  const outcome = await deliver(to(endpoint, fields, note), 'again', subject)
   return 'record' in outcome ? { data: outcome.record } : outcome
 }
 
