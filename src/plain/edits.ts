@@ -42,12 +42,27 @@ export function withEdits<Value>(before: Value, typed: Value, now: Value, notes:
   return typed
 }
 
+type Rows = Map<string, unknown>
+
 function listWithEdits(before: unknown[], typed: unknown[], now: unknown[], notes: Notes): unknown[] {
   const old = rowsOf(before)
   const known = notes.isUnsure ? old : undefined
   const [own, newest] = [rowsOf(typed, known), rowsOf(now, known)]
+  for (const [key, row] of own) if (old.has(key) && !newest.has(key) && !isSame(row, old.get(key))) notes.gone?.push(row)
+  return mergedKeys(old, own, newest).map((key) => {
+    const [mine, theirs] = [own.get(key), newest.get(key)]
+    if (!own.has(key)) return theirs
+    if (!newest.has(key)) return mine
+    // If both users have added the same row, the id of the stored one stays.
+    const isAdded = !old.has(key) && isObject(mine) && isObject(theirs)
+    return withEdits(old.get(key), isAdded ? { ...mine, id: theirs.id } : mine, theirs, notes)
+  })
+}
+
+/** Returns the rows that stay, in the user's order if the user has moved any, or else in that of the record. */
+function mergedKeys(old: Rows, own: Rows, newest: Rows): string[] {
   const isKept = (key: string) => !old.has(key) || (own.has(key) && newest.has(key))
-  const common = (rows: typeof old, others: typeof old) => [...rows.keys()].filter((key) => others.has(key)).join()
+  const common = (rows: Rows, others: Rows) => [...rows.keys()].filter((key) => others.has(key)).join()
   const isMoved = common(old, own) !== common(own, old)
   const [first, second] = isMoved ? [own, newest] : [newest, own]
   const keys = [...first.keys()].filter(isKept)
@@ -58,21 +73,15 @@ function listWithEdits(before: unknown[], typed: unknown[], now: unknown[], note
     if (at >= 0) place = at + 1
     else if (isKept(key)) keys.splice(place++, 0, key)
   }
-  for (const [key, row] of own) if (old.has(key) && !newest.has(key) && !isSame(row, old.get(key))) notes.gone?.push(row)
-  return keys.map((key) => {
-    const [mine, theirs] = [own.get(key) ?? newest.get(key), newest.get(key) ?? own.get(key)]
-    // If both users have added the same row, the id of the stored one stays.
-    const isAdded = !old.has(key) && isObject(mine) && isObject(theirs)
-    return withEdits(old.get(key), isAdded ? { ...mine, id: theirs.id } : mine, theirs, notes)
-  })
+  return keys
 }
 
 /**
  * Returns the rows of a list by what tells them apart: a `key` or an `id`, or else their names or values. Equal ones are numbered. If
  * `known` has the old rows, new ones are told apart without their ids, since those of the form have none yet.
  */
-function rowsOf(list: unknown[], known?: Map<string, unknown>): Map<string, unknown> {
-  const rows = new Map<string, unknown>()
+function rowsOf(list: unknown[], known?: Rows): Rows {
+  const rows: Rows = new Map()
   for (const row of list) {
     const identity = JSON.stringify((isObject(row) && identityOf(row)) || nameOf(row))
     const name = known && !known.has(identity) ? JSON.stringify(nameOf(row)) : identity
