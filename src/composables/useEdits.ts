@@ -3,7 +3,7 @@ import type { Endpoint } from '@/api/endpoint'
 import { $api } from '@/common'
 import { lastLoss } from '@/common/request'
 import { withEdits } from '@/plain/edits'
-import { expectSame } from './expectSame'
+import { stopChanged } from './expectSame'
 import { useRecord, type Asked } from './useRecord'
 import { needed } from './useSave'
 
@@ -59,7 +59,7 @@ export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
     form.value = withEdits(JSON.parse(before) as Form, form.value, now, { isUnsure, gone })
     keep(now)
     // After a lost answer, the user's own request may have stored a row under a new id or name.
-    if (!isUnsure) expectSame([], gone)
+    if (gone.length && !isUnsure) stopChanged()
   }
   return { start, renew }
 }
@@ -73,9 +73,9 @@ export function useRowEdits<Row, Form>(form: Ref<Form>, formOf: (row: Row) => No
   let isTold = false
   const { start, renew } = useMerge(form, async () => {
     const now = await find(row!)
-    const wasTold = isTold
+    const isNews = !now && !isTold
     isTold = !now
-    if (!wasTold) expectSame(!now, false)
+    if (isNews) stopChanged()
     return formOf(row = now ?? row!)
   })
   return {
