@@ -61,15 +61,17 @@ export async function isRecognised({ at }: Unanswered, names: string): Promise<b
   return choice === 0
 }
 
-/**
- * Tells whether a record in a list has the values that were sent in these fields. Servers return numbers as texts, round them to
- * cents, write times more precisely, return an empty value as 0, null or nothing, and change the signs and line breaks of texts.
- */
+/** Tells whether a record in a list has the values that were sent in these fields. */
 export const agrees = <Record, Sent>(record: Record, sent: Sent, ...names: (keyof Record & keyof Sent)[]) =>
-  names.every((name) => isSameValue(plainText(record[name]), plainText(sent[name])))
-const plainText = (value: unknown) => String(value ?? '').trim()
+  names.every((name) => isAsSent(record[name], sent[name]))
+
 const lettersIn = (text: string) => text.replace(/&#?\w+;|[^\p{L}\p{N}]/gu, '')
-function isSameValue(one: string, other: string) {
+/**
+ * Tells whether a value in a list is the one that was sent. Servers return numbers as texts, round them to cents, write times more
+ * precisely, return an empty value as 0, null or nothing, and change the signs and line breaks of texts.
+ */
+export function isAsSent(listed: unknown, sent: unknown): boolean {
+  const [one, other] = [String(listed ?? '').trim(), String(sent ?? '').trim()]
   const difference = Math.abs(Number(one) - Number(other))
   if (!isNaN(difference)) return difference < 0.006
   return lettersIn(one) === lettersIn(other) || (/^\d{4}-\d\d-\d\d/.test(one && other) && isSameTime(one, other))

@@ -3,7 +3,7 @@ import { json, type Endpoint, type NestedList, type Paging } from '@/api/endpoin
 import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
 import { $Show, t } from '@/common'
-import { agrees } from '@/composables/findAgain'
+import { isAsSent } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
 import { useSave, type Sending } from '@/composables/useSave'
 import { specName } from '@/plain/records'
@@ -124,4 +124,4 @@ export type CodeMaking<Picked> = ReturnType<typeof useCodeMaking<Picked, MadeCod
 
 /** Tells whether a code stands for the goods and the quantity of a line. */
 export const isCodeOf = (code: Goods & { unit: number }, { number, spec, unit }: CodeLine) =>
-  code.pnumber === number && specName(code) === spec && agrees(code, { unit }, 'unit')
+  code.pnumber === number && specName(code) === spec && isAsSent(code.unit, unit)
