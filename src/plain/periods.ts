@@ -72,6 +72,12 @@ export function pickedRange({ value }: DatePickResult): DayRange | undefined {
 /** Returns a range of days in the server's form: from the first second to the last. */
 export const wholeDays = ({ start, end }: DayRange) => ({ start: `${start} 00:00:00`, end: `${end} 23:59:59` })
 
+/** Returns the fields of a request for all records from the same days as these ones. */
+export function sameDays(records: readonly { date: string }[]) {
+  const dates = records.map(({ date }) => date.slice(0, 10)).sort()
+  return { ...wholeDays({ start: dates[0]!, end: dates.at(-1)! }), page: 1, limit: -1, order: 'desc' as const }
+}
+
 /** Returns the days that the fields of a request name, "2026-03-01 ~ 2026-03-31", or an empty text if they name none. */
 export function periodOf(fields: object): string {
   const named = Object.values(fields).flatMap((value) => /^(\d{4}-\d\d-\d\d)( \d\d:\d\d:\d\d)?$/.exec(String(value))?.[1] ?? [])

@@ -32,9 +32,3 @@ export const wrongOther = (rows: readonly OtherRow[]) => (!rows.length && nothin
 export const wrongReceipt = (rows: readonly ReceiptRow[]) => (!rows.length && nothing) || rows.map((row) =>
   (!(Number(row.cuid) > 0) && 'info.error-tips037')
     || ([row.pay, row.free, row.back, row.otherBack].every((amount) => !(amount >= 1)) && 'info.error-tips043') || wrongIn(row)).find(Boolean)
-
-/** Returns the first and the last day of some records, to find them in a list. */
-export function daysOf(rows: readonly { date: string }[]) {
-  const days = rows.map(({ date }) => date.slice(0, 10)).sort()
-  return { start: `${days[0]} 00:00:00`, end: `${days.at(-1)} 23:59:59`, page: 1, limit: -1, order: 'desc' as const }
-}
