@@ -110,18 +110,16 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     send() {
       const form = send(booked)
       const isLeaving = form.endpoint !== addInboundRecord
-      /** The goods only enter to leave at once. */
-      const isHalf = isOut && !isLeaving
-      return { ...form, note: booked.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line), isLeaving, isHalf })) }
+      const goods = booked.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line) }))
+      // Half of a booking: the goods only enter to leave at once.
+      return { ...form, note: { goods, isLeaving, isHalf: isOut && !isLeaving } }
     },
     lost: {
       adds,
       // By the day, since the server may note its own time for a sale.
-      async like({ date, oper }, read, goods) {
+      async like({ date, oper }, read, { goods, isLeaving }) {
         const day = date.slice(0, 10)
         const { list } = await read(getCollectionDetails, { ...wholeDays({ start: day, end: day }), eid: $user.id, page: 1, limit: -1 })
-        // The form may have been sent from another page.
-        const isLeaving = !!goods[0]?.isLeaving
         // Goods that are taken out by hand may come from a box. A scan of a box usually has another type.
         const isByHand = (one: StockRecord) => !one.sinumber || (isLeaving && (!oper || one.oper === oper))
         return list.filter((one) => isByHand(one) && (one.in || one.out || one.srunit) < 0 === isLeaving
@@ -135,11 +133,11 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     delay: 0,
     stays: true,
     // Lines that were changed since are still to be booked. Keys start again after a restart, so the goods must match, too.
-    wasSaved: (_sent, _record, goods) => {
+    wasSaved: (_sent, _record, { goods, isHalf }) => {
       const former = lines.value.filter((line) => goods.some(({ key, pid, spid, units }) =>
         key === line.key && sameId(pid, line.pid) && sameId(spid, line.spid) && units === unitsOf(line)))
-      if (!goesOn?.(former, goods[0]?.isHalf)) lines.value = lines.value.filter((line) => !former.includes(line))
-      if (goods[0]?.isHalf && !former.length) return 'app.onlyEntered'
+      if (!goesOn?.(former, isHalf)) lines.value = lines.value.filter((line) => !former.includes(line))
+      if (isHalf && !former.length) return 'app.onlyEntered'
     },
     then: () => (goesOn?.(booked) ? save() : clear()),
   })
