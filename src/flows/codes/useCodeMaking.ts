@@ -99,8 +99,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       },
       name: ({ number }) => number,
       entered: ({ date, cdate = date }) => cdate,
-      // If there are others like them, a colleague may have made some: then no labels are printed, but the user chooses in the list.
-      made: (codes, _fields, { wanted }) => (codes.length === wanted.length ? [...codes].reverse() : codes.length ? [] : undefined),
+      made: (codes, _fields, { wanted }) => (codes.length ? printable(codes, wanted.length) : undefined),
     },
     // The panel still has its lines when it is opened again.
     wasSaved: (_sent, codes, { wanted }) => {
@@ -121,6 +120,12 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   return { lines, order, ordered: ordered && { isLost: ordered.isLost, load: ordered.load }, choose, remove, save }
 }
 export type CodeMaking<Picked> = ReturnType<typeof useCodeMaking<Picked, MadeCode>>
+
+/**
+ * Returns the codes whose labels are printed after a lost answer, in the order in which they were made. There are none if others like
+ * them are in the list, since a colleague may have made some: then the user chooses in the list.
+ */
+export const printable = <Code>(codes: readonly Code[], made: number) => (codes.length === made ? [...codes].reverse() : [])
 
 /** Tells whether a code stands for the goods and the quantity of a line. */
 export const isCodeOf = (code: Goods & { unit: number }, { number, spec, unit }: CodeLine) =>
