@@ -2,7 +2,7 @@ import type { Answer, Endpoint } from '@/api/endpoint'
 import { $api, $user, t } from '@/common'
 import type { Unanswered } from '@/common/journal'
 import { Refused, RequestFailed } from '@/common/request'
-import { isSameTime, momentText, timeText } from '@/plain/dates'
+import { isSameTime, momentText, searchTime } from '@/plain/dates'
 import { chooseOption } from '@/shell/overlay'
 
 /**
@@ -41,8 +41,7 @@ const idOf = (row: unknown) => Number((row as { id?: unknown }).id) || 0
 export async function findAgain<Fields, Data, Row, Note>(
   { fields: sent, note, at }: Unanswered<Fields, Note>, { like, name, entered, count, made }: NewRecord<Fields, Data, Row, Note>, post = $api.postForm,
 ) {
-  // An hour earlier, since the server's clock may differ.
-  const since = timeText(new Date(at - 60 * 60_000))
+  const since = searchTime(at)
   const isSince = (time?: string) => !time || time >= since.slice(0, time.length)
   const listed = await like(sent, async (endpoint, fields) => dataIn(await post(endpoint, fields as never)), note)
   const wanted = count?.(sent)

@@ -11,5 +11,8 @@ export const timeText = (date: Date) =>
 /** "03-05 09:04", for messages. */
 export const momentText = (at: number) => timeText(new Date(at)).slice(5, 16)
 
+/** Returns the time from which to look for what a request has made: an hour earlier, since the server's clock may differ. */
+export const searchTime = (sentAt: number) => timeText(new Date(sentAt - 60 * 60_000))
+
 /** Compares two times. One may be more precise than the other, since some servers add the seconds. */
 export const isSameTime = (one: string, other: string) => one.startsWith(other) || other.startsWith(one)
