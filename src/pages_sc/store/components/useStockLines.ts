@@ -26,11 +26,8 @@ interface Options {
   toast: () => TextKey
   /** The endpoints that `send` may use. */
   adds: readonly Endpoint<Booking, unknown>[]
-  /**
-   * Called with the booked lines. Returns whether they must be booked once more, such as out after in. `isHalf` tells it of a booking
-   * whose answer was lost.
-   */
-  goesOn?: (booked: StockLine[], isHalf?: boolean) => boolean
+  /** Called with the lines of each booking. `isHalf`: the goods have only entered, and leave with the next one. */
+  booked?: (lines: StockLine[], isHalf: boolean) => void
 }
 
 /** The fields of all bookings by hand: their time, and usually their type. */
@@ -39,7 +36,7 @@ interface Booking { date: string; oper?: string }
 type Search = [key: 'id' | 'barCode', value: string]
 
 /** Manages goods that are scanned or picked, counted, and then booked together. Lines that could not be booked stay on the form. */
-export function useStockLines({ source, isOut = false, checks, send, adds, toast, goesOn }: Options) {
+export function useStockLines({ source, isOut = false, checks, send, adds, toast, booked }: Options) {
   const lines = ref<StockLine[]>([])
   const mode = Number($user.buyType)
   /** The product picker. It also opens after a scan if the product has several specs. */
@@ -96,23 +93,24 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     }
   })
 
-  let booked: StockLine[] = []
+  let sent: StockLine[] = []
+  let isHalf = false
   const { save } = useSave({
     checks() {
       const wrong = checks?.()
       if (wrong) return wrong
-      booked = bookable(lines.value, warehouseOf, isOut)
-      if (booked.length) return
+      sent = bookable(lines.value, warehouseOf, isOut)
+      if (sent.length) return
       if (!lines.value.some(unitsOf)) return 'info.error-tips079'
       void readStock()
       return 'app.notBooked'
     },
     send() {
-      const form = send(booked)
+      const form = send(sent)
       const isLeaving = form.endpoint !== addInboundRecord
-      const goods = booked.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line) }))
-      // Half of a booking: the goods only enter to leave at once.
-      return { ...form, note: { goods, isLeaving, isHalf: isOut && !isLeaving } }
+      isHalf = isOut && !isLeaving
+      const goods = sent.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line) }))
+      return { ...form, note: { goods, isLeaving, isHalf } }
     },
     lost: {
       adds,
@@ -133,18 +131,22 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     delay: 0,
     stays: true,
     // Lines that were changed since are still to be booked. Keys start again after a restart, so the goods must match, too.
-    wasSaved: (_sent, _record, { goods, isHalf }) => {
+    wasSaved: (_sent, _record, { goods, isHalf: wasHalf }) => {
       const former = lines.value.filter((line) => goods.some(({ key, pid, spid, units }) =>
         key === line.key && sameId(pid, line.pid) && sameId(spid, line.spid) && units === unitsOf(line)))
-      if (!goesOn?.(former, isHalf)) lines.value = lines.value.filter((line) => !former.includes(line))
-      if (isHalf && !former.length) return 'app.onlyEntered'
+      booked?.(former, wasHalf)
+      if (!wasHalf) lines.value = lines.value.filter((line) => !former.includes(line))
+      else if (!former.length) return 'app.onlyEntered'
     },
-    then: () => (goesOn?.(booked) ? save() : clear()),
+    then() {
+      booked?.(sent, isHalf)
+      return isHalf ? save() : clear()
+    },
   })
 
   /** Removes the booked lines. The others stay for the user to correct. */
   async function clear() {
-    lines.value = lines.value.filter((line) => unitsOf(line) && !booked.includes(line))
+    lines.value = lines.value.filter((line) => unitsOf(line) && !sent.includes(line))
     if (!lines.value.length) return
     await readStock()
     void $Show.tell(t('app.notBooked'))
