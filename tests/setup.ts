@@ -4,7 +4,7 @@ import { setLanguage } from '../src/locale/translate'
 
 vi.stubGlobal('crypto', webcrypto)
 // jsdom has neither; components only need them to exist.
-vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} })
+for (const name of ['IntersectionObserver', 'ResizeObserver']) vi.stubGlobal(name, class { observe() {} unobserve() {} disconnect() {} })
 Object.assign(window.HTMLMediaElement.prototype, { play: () => Promise.resolve(), load() {} })
 Element.prototype.scrollTo = () => {}
 
