@@ -16,14 +16,16 @@ it('finds a page below as it was left, and destroys the one that was left', asyn
   // Nobody scrolls and taps within one frame.
   await scroller(page).evaluate((body) => new Promise((scrolled) => {
     body.addEventListener('scroll', scrolled, { once: true })
-    body.scrollTo({ top: 400 })
+    body.scrollTo({ top: 1200 })
   }))
   await openPage(page, '/pages_sc/employee/list')
   await expect.poll(() => heading(page).textContent()).toBe('职员列表')
   await page.locator('header .back').click()
   await expect.poll(() => heading(page).textContent()).toBe('订货单')
   expect(await field.inputValue()).toBe('typed')
-  expect(await scroller(page).evaluate((body) => body.scrollTop)).toBe(400)
+  // If the height of the rows was lost, the list runs to its end, and loads more.
+  await page.waitForTimeout(500)
+  expect(await scroller(page).evaluate((body) => body.scrollTop)).toBe(1200)
 
   await page.locator('header .back').click()
   await page.waitForURL(/home\/home/)
@@ -41,6 +43,9 @@ it('closes what lies over a page with the back key first, and then the page', as
   await picker.waitFor()
   await page.evaluate(() => history.back())
   await picker.waitFor({ state: 'hidden' })
+  await page.getByText('查看已选').click()
+  await page.getByPlaceholder('请输入备注').waitFor({ state: 'hidden' })
+  await page.evaluate(() => history.back())
   expect(await page.getByPlaceholder('请输入备注').inputValue()).toBe('typed')
   await page.evaluate(() => history.back())
   await page.waitForURL(/home\/home/)

@@ -47,6 +47,10 @@ it('follows a whole plate from its codes to the last pair, with a refusal, a cor
   await page.getByRole('dialog', { name: '生产扫码记录' }).getByText('删除').first().click()
   await agree(page)
   await firstProcess.getByText('已生产:24').waitFor()
+  // Closes the records, then the board, as the back key does.
+  await page.keyboard.press('Escape')
+  await page.keyboard.press('Escape')
+  await page.getByText('请扫描生产码').waitFor()
 
   await openPage(page, `/pages_sc/piece/proList?id=1&snumber=${snumber}`)
   await page.getByRole('article').first().getByText('编辑').click()
