@@ -59,6 +59,17 @@ it('keeps the twelve newest searches of the page', async () => {
   expect(searches().at(-1)).toEqual(['number', 'm'])
 })
 
+it('shows all rows again when the user leaves the emptied field', async () => {
+  const { bar, searches } = open({})
+  await bar.get('input').setValue('E001')
+  for (const text of ['E001', '', '']) {
+    await bar.get('input').trigger('focusin')
+    await bar.get('input').setValue(text)
+    await bar.get('.mask').trigger('click')
+  }
+  expect(searches()).toEqual([['number', '']])
+})
+
 it('leaves the user in the field that was begun when the layout comes late', async () => {
   const { bar, searches } = open({})
   await bar.get('input').trigger('focusin')

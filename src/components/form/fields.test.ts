@@ -3,6 +3,7 @@ import { afterEach, expect, it } from 'vitest'
 import { toast } from '@/shell/overlay'
 import { pageAt, playServer, typeNumber } from '../../../tests/page'
 import FeeField from './FeeField.vue'
+import FormField from './FormField.vue'
 import NumberField from './NumberField.vue'
 import PickField from './PickField.vue'
 import TreeField from './TreeField.vue'
@@ -23,6 +24,13 @@ it('asks for a list when it is needed, and leaves a stored choice that the list 
   expect(field.emitted()).toMatchObject({ 'update:modelValue': [[2]], 'update:name': [['水头皮革']], pick: [[{ number: 'S2' }]] })
   await field.get('.clear').trigger('click')
   expect(field.emitted('update:modelValue')![1]).toEqual([''])
+})
+
+it('takes mobile numbers as phones copy them, and leaves other numbers as they are', async () => {
+  const field = mount(FormField, { props: { label: 'system.phone' }, attrs: { type: 'tel' }, global })
+  const [copied, two] = ['\u202d+86 138 0013-8000\u202c', '13800138000 0755 88889999']
+  for (const text of [copied, two]) await field.get('input').setValue(text)
+  expect(field.emitted('update:modelValue')).toEqual([['13800138000'], [two]])
 })
 
 it('looks up what an id stands for, and hands over several as the server takes them', async () => {
