@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { $api } from '@/common'
 import { lastLoss } from '@/common/request'
-import { withEdits } from '@/plain/edits'
+import { editedFrom, withEdits } from '@/plain/edits'
 import { stopChanged } from './expectSame'
 import { useRecord, type Asked } from './useRecord'
 import { needed } from './useSave'
@@ -13,7 +13,8 @@ import { needed } from './useSave'
  * has removed a row that the user has changed, the row stays away, and the save stops and says so.
  *
  * Rows of lists are told apart by their `id`. Where the server gives them none, or new ones with each save, `formOf` gives them a
- * `key` instead, made of what the user knows them by.
+ * `key` instead, made of what the user knows them by. If a text joins several ids, such as "3,5", add its field to `joined` in
+ * `src/plain/edits.ts`.
  */
 export function useEdits<Fields, Data, Form>(
   endpoint: Endpoint<Fields, Data>, fields: () => Asked<NoInfer<Fields>> | undefined, form: Ref<Form>, formOf: (record: NoInfer<Data>) => NoInfer<Form>,
@@ -41,6 +42,8 @@ export function useEdits<Fields, Data, Form>(
 export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
   /** What the record held when it was last read, as a copy, since the form's rows are edited in place. */
   let before: string | undefined
+  /** The form as it was last sent. */
+  let sent: string | undefined
   let readAt = 0
 
   function keep(values?: Form) {
@@ -49,6 +52,7 @@ export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
   }
   function start(values?: Form) {
     keep(values)
+    sent = undefined
     if (values) form.value = values
   }
   async function renew() {
@@ -56,10 +60,13 @@ export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
     const isUnsure = lastLoss.at > readAt
     const gone: unknown[] = []
     const now = await read()
-    form.value = withEdits(JSON.parse(before) as Form, form.value, now, { isUnsure, gone })
+    const loaded = JSON.parse(before) as Form
+    const old = sent ? editedFrom(loaded, JSON.parse(sent) as Form, now) : loaded
+    form.value = withEdits(old, form.value, now, { isUnsure, gone })
     keep(now)
+    sent = JSON.stringify(form.value)
     // After a lost answer, the user's own request may have stored a row under a new id or name.
-    if (gone.length && !isUnsure) stopChanged()
+    if (gone.length && (!isUnsure || old !== loaded)) stopChanged()
   }
   return { start, renew }
 }

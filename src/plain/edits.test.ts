@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { withEdits } from './edits'
+import { editedFrom, withEdits } from './edits'
 
 const boot = { id: 1, price: 10 }
 const clog = { id: 2, price: 20 }
@@ -39,4 +39,13 @@ it('tells which changed rows a colleague has removed', () => {
   const changed = { ...boot, price: 11 }
   expect(withEdits([boot, clog, { id: 3, price: 30 }], [changed, clog], [{ id: 3, price: 30 }], { gone })).toEqual([])
   expect(gone).toEqual([changed])
+})
+
+it('takes back and corrects what the last save has stored, though its answer was lost', () => {
+  const [before, sent] = [{ note: '', rows: [boot] }, { note: 'wrong', rows: [{ ...boot, price: 11 }, { id: '', name: 'C', price: 1 }] }]
+  const now = { note: 'wrong', rows: [{ ...boot, price: 11 }, { id: 3, name: 'C', price: 1 }] }
+  const saveAgain = (typed: object) => withEdits<unknown>(editedFrom<unknown>(before, sent, now), typed, now, { isUnsure: true })
+  expect(saveAgain(before)).toEqual(before)
+  expect(saveAgain({ note: '', rows: [boot, { id: '', name: 'C', price: 2 }] })).toEqual({ note: '', rows: [boot, { id: 3, name: 'C', price: 2 }] })
+  expect(editedFrom<unknown>(before, sent, before)).toBe(before)
 })

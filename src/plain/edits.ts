@@ -42,6 +42,13 @@ export function withEdits<Value>(before: Value, typed: Value, now: Value, notes:
   return typed
 }
 
+/**
+ * Returns the values from which a user's edits count: what was last `sent`, if the record holds it. Otherwise a value that the user has
+ * put back since would look unchanged, and the wrong one would stay.
+ */
+export const editedFrom = <Value>(before: Value, sent: Value, now: Value): Value =>
+  (isSame(withEdits(before, sent, now, { isUnsure: true }), now) ? sent : before)
+
 type Rows = Map<string, unknown>
 
 function listWithEdits(before: unknown[], typed: unknown[], now: unknown[], notes: Notes): unknown[] {
@@ -53,9 +60,9 @@ function listWithEdits(before: unknown[], typed: unknown[], now: unknown[], note
     const [mine, theirs] = [own.get(key), newest.get(key)]
     if (!own.has(key)) return theirs
     if (!newest.has(key)) return mine
-    // If both users have added the same row, the id of the stored one stays.
-    const isAdded = !old.has(key) && isObject(mine) && isObject(theirs)
-    return withEdits(old.get(key), isAdded ? { ...mine, id: theirs.id } : mine, theirs, notes)
+    // If the form's row has no id yet, or both users have added it, the id of the stored one stays.
+    const isNew = isObject(mine) && isObject(theirs) && (!old.has(key) || !identityOf(mine))
+    return withEdits(old.get(key), isNew ? { ...mine, id: theirs.id } : mine, theirs, notes)
   })
 }
 

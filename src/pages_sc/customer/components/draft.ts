@@ -64,5 +64,5 @@ export function sentCustomer({ staff, staffNames: _names, contacts, relationship
 /** Puts a contact in its place in the list, or adds it at the end. At most one contact is the default. */
 export function withContact(contacts: ContactDraft[], { id: _id, index = -1, ...changed }: ContactDraft): ContactDraft[] {
   const others = changed.main ? contacts.map((contact) => ({ ...contact, main: 0 as const })) : contacts
-  return index in others ? others.map((contact, at) => (at === index ? changed : contact)) : [...others, changed]
+  return index in others ? others.map((contact, at) => (at === index ? changed : contact)) : [...others, { key: changed.name, ...changed }]
 }
