@@ -22,6 +22,8 @@ export interface Unanswered<Fields = unknown, Note = unknown> {
   note: Note
   /** When it was sent, in milliseconds. */
   at: number
+  /** The user has decided to go on in spite of it. */
+  isSettled?: boolean
 }
 
 const week = 7 * 24 * 60 * 60_000
@@ -56,6 +58,12 @@ export const journal = {
   about: (subject: string) => journal.list().filter((entry) => isAbout(entry, subject)),
   /** Returns the last request about a subject that has no answer. */
   unanswered: (subject: string) => journal.about(subject).at(-1),
+
+  /** Notes that the user has decided to go on in spite of a request. Its entry stays, since it may be sent again. */
+  settle(entry: Unanswered) {
+    entry.isSettled = true
+    storage.set(entry.key, JSON.stringify(entry))
+  },
 
   /** Removes an entry, once it is clear whether its request has arrived. */
   strike({ key }: Unanswered) {

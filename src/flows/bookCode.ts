@@ -31,26 +31,26 @@ export async function bookCode<Fields, Data>(
   return 'record' in outcome ? { data: outcome.record } : outcome
 }
 
-/** The shipments in spite of which the user ships boxes, by the keys of their notes. */
-const settled = new Set<string>()
+const linesOf = (fields: unknown) => JSON.parse((fields as SendForm).detail) as (SendLineForm & { amount?: number })[]
 
 /**
- * Resolves with whether a box may be shipped to a customer. If a shipment that was entered by hand got no answer, the user decides:
+ * Resolves with whether a box may be shipped to a customer. If a shipment that was entered by hand got no answer, the user decides once:
  * the box may have left with it. An empty `cid` stands for the customer that the server finds for the box.
  */
 export async function mayShip(cid: number | ''): Promise<boolean> {
-  const shipment = journal.list().find(({ key, subject, fields }) => {
+  const shipment = journal.list().find(({ isSettled, subject, fields }) => {
     const { cid: buyer, generateSend } = fields as { cid?: number; generateSend?: 1 }
     const isShipped = [addOrderSend, addProductSend].some((endpoint) => subject.startsWith(endpoint)) && 'detail' in (fields as object)
     const isSold = subject.startsWith(addOutboundRecord) && generateSend
-    return !settled.has(key) && (isShipped || isSold) && (!buyer || !cid || buyer === cid)
+    if (isSettled || !(isShipped || isSold)) return false
+    // A shipment by product has a customer in each line.
+    const buyers = buyer ? [buyer] : linesOf(fields).map((line) => line.cid)
+    return !cid || buyers.some((one) => !one || one === cid)
   })
   if (!shipment) return true
-  const lines = JSON.parse((shipment.fields as SendForm).detail) as (SendLineForm & { amount?: number })[]
-  const taken = lines.flatMap((line) => [line.amount ?? line.sendUnit, ...(line.otherPos ?? []).map(({ sendUnit }) => sendUnit)])
+  const taken = linesOf(shipment.fields).flatMap((line) => [line.amount ?? line.sendUnit, ...(line.otherPos ?? []).map(({ sendUnit }) => sendUnit)])
   const count = `${sum(taken)}${$user.unit}`
   const isSure = await $Show.ask(t('app.perhapsShipped', { time: momentText(shipment.at), count }))
-  // The note stays: whoever enters the shipment again has to know, too.
-  if (isSure) settled.add(shipment.key)
+  if (isSure) journal.settle(shipment)
   return isSure
 }
