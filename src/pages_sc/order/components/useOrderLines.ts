@@ -33,8 +33,7 @@ export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promis
     const { detail } = await renew()
     const now = detail.find(({ id }) => id === line.id)
     expectSame(sentFields(line), now && sentFields(now))
-    const changed = { ...line, ...edit }
-    const form: Sending = changed.valid ? to(editOrderDetail, sentFields(changed)) : to(setOrderDetailValid, { ids: line.id, valid: 0 })
+    const form: Sending = edit.valid === 0 ? to(setOrderDetailValid, { ids: line.id, valid: 0 }) : to(editOrderDetail, sentFields({ ...line, ...edit }))
     try {
       const outcome = await deliver(form, 'again', subjectOf(form.endpoint, JSON.stringify(form.fields)))
       if ('refused' in outcome) showRefusal(outcome)
