@@ -24,7 +24,7 @@ export interface NewRecord<Fields, Data, Row, Note = unknown> {
   /** Lists the records that may have come from the form. `note` is what the form noted when it was sent. */
   like: (sent: Fields, read: Read, note: Note) => Promise<readonly Row[]>
   /** What tells the record from others, as the user typed it: name, amount, remark. */
-  name: (row: Row) => string
+  name: (row: Row, sent: Fields, note: Note) => string
   /** When the server noted the record, if it tells. Records from before the request are left out. */
   entered?: (row: Row) => string | undefined
   /** How many records the form makes, if it may be several. The user is asked even if some are missing. */
@@ -48,7 +48,7 @@ export async function findAgain<Fields, Data, Row, Note>(
   const rows = listed.filter((row) => isSince(entered?.(row))).sort(byAge).slice(0, wanted)
   const record = made ? await made(rows, sent, note) : rows[0] as Data | undefined
   if (record === undefined) return
-  const names = rows.slice(0, 5).map((row) => `${name(row)} ${entered?.(row)?.slice(5, 16) ?? ''}`.replace(/\s+/g, ' ').trim())
+  const names = rows.slice(0, 5).map((row) => `${name(row, sent, note)} ${entered?.(row)?.slice(5, 16) ?? ''}`.replace(/\s+/g, ' ').trim())
   if (wanted && rows.length < wanted) names.push('', t('app.someMissing', { sent: wanted, found: rows.length }))
   return { record, names: names.join('\n') }
 }

@@ -71,15 +71,14 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   }
   const remove = ({ key }: CodeLine) => { lines.value = lines.value.filter((line) => line.key !== key) }
 
-  function take(codes: Code[]) {
-    if (!codes.length) void $Show.tell(t('app.printFromList'))
-    options.made(codes)
-  }
+  /** After a lost answer: it is not certain which of the codes in the list are the user's own. */
+  let isUnsure = false
 
   const { save } = useSave({
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
     send: () => {
+      isUnsure = false
       const counted = lines.value.filter(options.counts)
       const sending = options.send(counted, order.value)
       const [first] = counted
@@ -97,9 +96,18 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
         const { data } = await read(options.list, { ...options.listed, ...among, page: 1, limit: wanted.length + 200 })
         return data.filter((code) => (!snumber || !code.snumber || code.snumber === snumber) && wanted.some((line) => options.isOf(code, line)))
       },
-      name: ({ number }) => number,
+      // The user has never seen the numbers of these codes.
+      name: (code, _fields, { wanted }) => {
+        const { name, spec, unit } = wanted.find((line) => options.isOf(code, line))!
+        return `${name} ${spec} ×${unit}`
+      },
       entered: ({ date, cdate = date }) => cdate,
-      made: (codes, _fields, { wanted }) => (codes.length ? printable(codes, wanted.length) : undefined),
+      made: (codes, _fields, { wanted }) => {
+        if (!codes.length) return
+        const certain = printable(codes, wanted.length)
+        isUnsure = !certain.length
+        return certain
+      },
     },
     // The panel still has its lines when it is opened again.
     wasSaved: (_sent, codes, { wanted }) => {
@@ -114,7 +122,8 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     then: (codes) => {
       order.value = undefined
       lines.value = []
-      take(codes)
+      if (isUnsure) void $Show.tell(t('app.printFromList'))
+      options.made(codes)
     },
   })
   return { lines, order, ordered: ordered && { isLost: ordered.isLost, load: ordered.load }, choose, remove, save }
