@@ -38,7 +38,7 @@ it('takes a new field through an order, and books a step of it by scanning', asy
   await sheet.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => booked).toBe(1)
   await sheet.getByRole('button', { name: '确定' }).click()
-  await page.getByText('上次提交没有收到回复').waitFor()
+  await page.getByText('的提交没有收到回复').waitFor()
   await sure.click()
   // The card shows how things stand.
   await sheet.waitFor({ state: 'hidden' })

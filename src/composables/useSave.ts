@@ -4,6 +4,7 @@ import { $api, $common, $Show, t } from '@/common'
 import { journal, subjectOf, type Sending, type Unanswered } from '@/common/journal'
 import { RequestFailed } from '@/common/request'
 import type { TextKey } from '@/locale'
+import { momentText } from '@/plain/dates'
 import { coverCount, isOpening, useCover, usePage } from '@/shell/pages'
 import { deliver, showRefusal, type LostAnswer, type Outcome } from './deliver'
 import { dataIn, findAgain, isRecognised, type NewRecord } from './findAgain'
@@ -147,8 +148,9 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
       await options.prepare?.()
       let sent = await makeForm()
       const subject = subjectOf(sent.endpoint, aboutOf(sent.fields))
-      if (typeof lost === 'object' && 'reread' in lost && journal.unanswered(subject)) {
-        await showPresent(subject, lost.reread)
+      const last = journal.unanswered(subject)
+      if (last && typeof lost === 'object' && 'reread' in lost) {
+        await showPresent(subject, last.at, lost.reread)
       } else {
         const isEdit = added && !isNew(sent.endpoint)
         const outcome = await deliver(sent as Sent<Form>, (isEdit ? 'again' : lost) as Lost<Form, Row>, subject, async () => {
@@ -177,12 +179,12 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
   }
 
   /** Reads again what an earlier request may have changed, and sends nothing: the user decides. */
-  async function showPresent(subject: string, reread: () => Promise<boolean>) {
+  async function showPresent(subject: string, sentAt: number, reread: () => Promise<boolean>) {
     if (!await reread()) return
     journal.about(subject).forEach(journal.strike)
     // The choices in the panel belong to the old data.
     if (panel) panel.value = false
-    void $Show.tell(t('app.readBeforeSaving'))
+    void $Show.tell(t('app.readBeforeSaving', { time: momentText(sentAt) }))
   }
 
   function show({ fields, note }: Form, outcome: Outcome<DataOf<Form>>) {

@@ -48,7 +48,7 @@ export default texts({
   notSold: ['已停售，不会下单', 'No longer available, will not be ordered'],
   bedSnumber: ['指令单号(床号)', 'Instruction number (Bed Number)'],
   notSaved: ['未保存', 'Not saved'],
-  checkCart: ['购物车没有变动，请核对里面的商品。', 'The cart is as it was: check the goods in it.'],
+  checkCart: ['上次已下单的商品可能还在购物车里，请先核对，以免重复下单。', 'The goods of that order may still be in the cart: check it, so that they are not ordered twice.'],
   otherForm: [
     '上次提交的已经保存。如果这次填写的是另一条，请再提交一次；如果只是更正，请到列表中修改。',
     'The last one is saved. If this is another one, save it again. If you only want to correct the last one, edit it in its list.',
@@ -57,7 +57,7 @@ export default texts({
   landmarkMissing: ['客户的地标和跟进还没有保存，请补上。', 'The landmark of the customer and the note are not saved yet: please add them.'],
   savedWithoutLandmark: ['客户已保存，但地标或跟进没有保存：{reason}', 'The customer is saved, but not his landmark or the note: {reason}'],
   changedSince: ['这里刚有改动。请核对最新的数据后再改。', 'This has changed since. Check how it stands now before you change it.'],
-  readBeforeSaving: ['上次提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'The last attempt got no answer. This is how things stand now: check before you save again.'],
+  readBeforeSaving: ['{time} 的提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'What you sent at {time} got no answer. This is how things stand now: check before you save again.'],
   perhapsDone: ['{reason}\n\n之前有一次提交没有收到回复，可能已经生效，请核对。', '{reason}\n\nAn earlier attempt got no answer and may have taken effect: please check.'],
   partUnsure: [
     '{time} 扫的 {code} 没有收到回复，可能已经登记，请先到“出入库明细”核对。\n\n现在登记刚扫的码吗？',

@@ -3,6 +3,7 @@ import { scanQrCode } from '@/api/process'
 import type { BookedBundle } from '@/api/records/process'
 import { $api, $Show, t } from '@/common'
 import { journal } from '@/common/journal'
+import { momentText } from '@/plain/dates'
 import { bookBundles, workOn } from './bookBundles'
 import { keepChoices, readBoard, startMode, type Board, type Booking, type Mode } from './board'
 
@@ -25,21 +26,24 @@ export function useBoard() {
 
   /** Reads the board of a code. Resolves with the reason if the server refuses. */
   async function read(text: string): Promise<string | undefined> {
+    const wasOpen = !!board.value
     const answer = await $api.postForm(scanQrCode, { code: text })
+    // The user has closed it meanwhile.
+    if (wasOpen && !board.value) return
     if (answer.code !== 1) return answer.msg || t('system.fail')
     const next = readBoard(answer.data, mode.value)
-    const wasLost = !!journal.unanswered(workOn(next.siid))
-    if (board.value) keepChoices(next, board.value, wasLost)
+    const lost = journal.unanswered(workOn(next.siid))
+    if (board.value) keepChoices(next, board.value, !!lost)
     const scanned = next.bundles.map(({ siid }) => siid).lastIndexOf(next.scanSiid)
     code = text
     board.value = next
     filter.value = undefined
     // After a lost answer the bundle that was worked on stays in sight.
-    if ((scanned >= 0 && !(wasLost && current.value)) || !current.value) place.value = Math.max(scanned, 0)
+    if ((scanned >= 0 && !(lost && current.value)) || !current.value) place.value = Math.max(scanned, 0)
     isOutdated = false
-    if (!wasLost) return
+    if (!lost) return
     journal.about(workOn(next.siid)).forEach(journal.strike)
-    void $Show.tell(t('app.readBeforeSaving'))
+    void $Show.tell(t('app.readBeforeSaving', { time: momentText(lost.at) }))
   }
 
   /** Reads the board again, and resolves with whether it is up to date. A closed board stays closed. */
