@@ -43,6 +43,8 @@ it('says how much of a chart lies beyond the edge, and that there is nothing to 
   await page.route('**/shoes/chart/**', (route) => route.fulfill({ json: { code: 1, msg: '', data: { date: Array.from({ length: 31 }, (_day, at) => `${at + 1}`), orderUnit: [] } } }))
   await openPage(page, '/pages/statistics/index')
   await page.getByText('1–3 / 31').waitFor()
+  // The chart starts at its first day when it is drawn.
+  await page.locator('.chart .van-loading').waitFor({ state: 'hidden' })
   await page.locator('.chart').evaluate((chart) => { chart.scrollLeft = chart.scrollWidth })
   await page.getByText('29–31 / 31').waitFor()
 

@@ -85,7 +85,9 @@ export function drawChart(
         legend: { display: kind !== 'arcbar' && (kind === 'ring' || isNamed), position: 'bottom', ...(kind === 'ring' && { maxHeight: 9999 }), labels: { boxWidth: size, sort: (one, other) => one.datasetIndex! - other.datasetIndex! } },
         tooltip: { callbacks: { title: ([item]) => (item ? inLines(categories[item.dataIndex]!, canvas.clientWidth * 0.7, 9) : '') } },
         datalabels: {
-          display: hasFigures && 'auto', offset: 0, color, font: { size: size * 0.85 },
+          // Only the categories in view: the figure of the next one would reach into the chart.
+          display: ({ chart: { scales: { x } }, dataIndex }) => hasFigures && (!x || (dataIndex >= x.min && dataIndex <= x.max)) && 'auto',
+          offset: 0, color, font: { size: size * 0.85 },
           ...(isRound(kind) ? { anchor: 'center', align: 'center', formatter: (figure: number) => figure || null } : { anchor: 'end', align: 'top' }),
         },
       },
