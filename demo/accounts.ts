@@ -28,13 +28,13 @@ export const accounts: (Account & { hint: string })[] = [
   { type: 3, id: 701, username: 'supplier', hint: '温州宏达皮革 供应商 / supplier' },
 ]
 
-/** Everybody else signs in with the phone number that the company knows. */
+/** Everybody else signs in with the phone number that the company knows, customers also with the account that was typed for them. */
 export function accountOf(type: Kind, username: string): Account | undefined {
   const named = accounts.find((account) => account.type === type && account.username === username)
   if (named) return named
-  const people: { id: number; phone: string; valid?: 0 | 1 }[] =
+  const people: { id: number; phone: string; username?: string; valid?: 0 | 1 }[] =
     { 0: books.employees.rows, 1: books.customers.rows, 3: books.suppliers.rows }[type] ?? []
-  const person = people.find(({ phone, valid }) => phone === username && valid !== 0)
+  const person = people.find((one) => [one.phone, one.username].includes(username) && one.valid !== 0)
   return person && { type, id: person.id, username }
 }
 
@@ -68,4 +68,9 @@ export function userOf(account: Account, cmp = company.id): SignInAnswer {
   }
   const { id, name, number, phone } = books.suppliers.find(account.id) ?? gone()
   return { type: 3, id, cmp: current.id, cpname: current.name, name, number, phone }
+}
+
+export function hasRight(account: Account, right: string): boolean {
+  const user = userOf(account)
+  return user.type === 0 && user.permissions.includes(right)
 }

@@ -4,7 +4,7 @@ import { goodsOf } from './goods'
 import { costOf } from './materials'
 import { employeeName, processName } from './names'
 import { keptOf, stateOf, validLines } from './orders'
-import { bookedOn, failedOf, openSteps } from './pieces'
+import { bookedOn, failedOf, isComplete } from './pieces'
 import { linesIn, sendLineRow } from './shipping'
 import { nodeOf } from './table'
 
@@ -51,7 +51,7 @@ export const work = () => books.bookings.rows.map((booking) => {
 })
 /** Bundles with the units that are finished. The date is that of the last step, or when the code was made. */
 export const bundles = () => books.pieceCodes.rows.map((bundle) => {
-  const isDone = !openSteps(bundle).length
+  const isDone = isComplete(bundle)
   const { pid, spid, unit } = bundle
   return {
     date: (isDone && bookedOn(bundle.id).at(-1)?.date) || bundle.date, pid, pname: goodsOf(pid, spid).pname, done: isDone ? unit : 0,

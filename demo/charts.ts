@@ -39,13 +39,14 @@ export const slicesBy = <Row>(rows: readonly Row[], nameOf: (row: Row) => string
   return { data: name.map((one, at) => ({ name: one, value: shares[at]! })) }
 }
 
-type WithRates<Name extends string> = Name | `${Name}Rate` | `${Name}RateLastYear`
+type WithRates<Name extends string> = Name | `${Name}Rate` | `${Name}LastYear` | `${Name}RateLastYear`
 const yearBefore = (date: string) => `${Number(date.slice(0, 4)) - 1}${date.slice(4)}`
 const change = (sum: number, before: number) => (before ? Math.round((sum / before - 1) * 1000) / 10 : 0)
 
 /**
- * Sums of the asked period along time, by day, month or year as `group` asks, up to today. Each list comes with its change
- * in percent: `...Rate` against the label before, `...RateLastYear` against the same days of the year before.
+ * Sums of the asked period along time, by day, month or year as `group` asks, up to today. Each list comes with the sums of the
+ * year before, and with its change in percent: `...Rate` against the label before, `...RateLastYear` against the same days of the
+ * year before. A month that is asked for in part has no label before.
  */
 export function chartByDate<Row extends { date: string }, Name extends string>(
   rows: readonly Row[], fields: Period & { group?: string }, values: Values<Row, Name>,
@@ -55,14 +56,16 @@ export function chartByDate<Row extends { date: string }, Name extends string>(
   const last = end < today() ? end : today()
   const byLabel = (days: DayRange) =>
     new Map(grouped(within(rows, days), ({ date }) => date.slice(0, digits)).map((group) => [group[0].date.slice(0, digits), group]))
-  const [asked, lastYear] = [byLabel({ start, end: last }), byLabel({ start: start && yearBefore(start), end: yearBefore(last) })]
+  const before = start && start.endsWith('-01-01'.slice(digits - 4)) ? dayAfter(start, -1).slice(0, digits) : start
+  const [asked, lastYear] = [byLabel({ start: before, end: last }), byLabel({ start: start && yearBefore(start), end: yearBefore(last) })]
   const first = start || [...asked.keys()].sort()[0] || today()
   const date = labelsBetween(first, last, digits)
   const lists = Object.entries<(row: Row) => number>(values).flatMap(([name, value]) => {
     const all = date.map((label) => sumOf(asked.get(label) ?? [], value))
+    const allLastYear = date.map((label) => sumOf(lastYear.get(yearBefore(label)) ?? [], value))
     return [
-      [name, all], [`${name}Rate`, all.map((sum, at) => (at ? change(sum, all[at - 1]!) : 0))],
-      [`${name}RateLastYear`, date.map((label, at) => change(all[at]!, sumOf(lastYear.get(yearBefore(label)) ?? [], value)))],
+      [name, all], [`${name}Rate`, all.map((sum, at) => change(sum, at ? all[at - 1]! : sumOf(asked.get(before) ?? [], value)))],
+      [`${name}LastYear`, allLastYear], [`${name}RateLastYear`, all.map((sum, at) => change(sum, allLastYear[at]!))],
     ]
   })
   return { date, ...Object.fromEntries(lists) } as { date: string[] } & Record<WithRates<Name>, number[]>

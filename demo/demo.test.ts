@@ -391,6 +391,20 @@ test('goods that the books name stay, and so do their specs', async () => {
   }
 })
 
+test('a deleted customer or account is refused, but nobody has to choose one for a plan or a fee', async () => {
+  const boss = await tokenOf('boss')
+  const { pid, spid } = await selfStoring(boss)
+  const detail = json([{ pid, spid, unit: 12 }])
+  const fee = { title: '样品费', amount: 60, date: '', remark: '' }
+  for (const cid of [99999, 0] as const) {
+    for (const { code } of [
+      await ask(process.addPlan, { number: '', date: '', note: '', cid, detail }, boss), await ask(payment.addOtherFee, { data: json([{ ...fee, cid }]) }, boss),
+    ]) expect(code).toBe(cid ? 0 : 1)
+  }
+  const money = { cuid: 501, cname: '', pay: 1000, back: '', free: '', otherBack: '', date: '', accountid: 99999, remark: '', img: '' } as const
+  expect(await ask(payment.batchAddCustomerPayment, { data: json([money]) }, boss)).toMatchObject({ code: 0, msg: expect.stringContaining('已被删除') })
+})
+
 test('a plan keeps its codes and its work, whatever number it or they get', async () => {
   const boss = await tokenOf('boss')
   const plans = async () => (await ask(process.listPlan, { page: 1, limit: -1 }, boss)).data!

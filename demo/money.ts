@@ -103,21 +103,33 @@ export const feeRow = (fee: Fee): OtherFee => ({ ...fee, ...customerNames(fee.ci
 // Postings
 
 /** Refuses a customer who was deleted while a page that names him stood open: his money would be missing from what customers owe. */
-export function checkCustomer(cid: number) {
-  if (!books.customers.find(cid)) refuse('客户已被删除')
+export function checkCustomer(cid = 0) {
+  if (cid && !books.customers.find(cid)) refuse('客户已被删除')
+}
+/** The same for accounts: their money would be missing from what the company has. */
+export function checkAccount(accountId = 0) {
+  if (accountId && !books.accounts.find(accountId)) refuse('结算账号已被删除')
 }
 /** Money of a customer: received, refunded, waived or credited, on an order when it has an `oid`. */
 export function enterReceipt(receipt: Partial<Receipt> & Pick<Receipt, 'cid' | 'eid'>): Receipt {
   const { pay = 0, back = 0, free = 0, otherBack = 0 } = receipt
   if (!pay && !back && !free && !otherBack) refuse('请填写金额')
+  if (!receipt.cid) refuse('请选择客户')
   checkCustomer(receipt.cid)
+  checkAccount(receipt.accountId)
   return books.receipts.add({
     oid: 0, backId: 0, date: now(), cdate: now(), accountId: 0, remark: '', img: [], plock: 0, checked: 0, ...receipt, pay, back, free, otherBack,
   })
 }
+/** Changes a receipt, which keeps its account even if that was deleted. */
+export function changeReceipt(id: number | string | undefined, change: Partial<Receipt>) {
+  if (change.accountId !== books.receipts.find(id)?.accountId) checkAccount(change.accountId)
+  return books.receipts.edit(id, change)
+}
 export function enterOtherPay(entry: Partial<OtherPay> & Pick<OtherPay, 'type' | 'amount' | 'eid'>): OtherPay {
   if (!(entry.amount > 0)) refuse('请填写金额')
   checkSupplier(entry.supply)
+  checkAccount(entry.accountId)
   return books.otherPays.add({ date: now(), accountId: 1, category: 0, supply: 0, remark: '', img: [], plock: 0, ...entry })
 }
 export function enterFee(fee: Partial<Fee> & Pick<Fee, 'cid' | 'title' | 'amount' | 'eid'>): Fee {

@@ -5,6 +5,7 @@ import type { Booking, Bundle } from './data/pieces'
 import { numbered } from './data/seed'
 import { checkGoods, goodsOf, routingOf } from './goods'
 import { sumOf } from './lists'
+import { checkCustomer } from './money'
 import { customerNames, employeeName, employeeNames, processName } from './names'
 import { refuse } from './server'
 import { checkLeft, homeOf, move, undo } from './stock'
@@ -24,6 +25,9 @@ export function openSteps({ id, pid, spid }: Bundle) {
   const done = new Set(bookedOn(id).map(({ prid }) => prid))
   return routingOf(pid, spid).filter(({ prid }) => !done.has(prid))
 }
+
+/** Goods without a routing are never finished. */
+export const isComplete = (bundle: Bundle) => bookedOn(bundle.id).length > 0 && !openSteps(bundle).length
 
 export function mayBook(eid: number, roles: number[]) {
   const employee = books.employees.find(eid)
@@ -68,13 +72,13 @@ export function bookingRow(booking: Booking): ProcessScanRecord & { eid: number;
   }
 }
 /** Units that did not pass a quality check. */
-export const failedOf = ({ siid, prid, checkUnit }: Booking) =>
-  (books.processes.find(prid)?.type ? (books.pieceCodes.find(siid)?.unit ?? checkUnit) - checkUnit : 0)
+export const failedOf = ({ prid, checkUnit, held }: Booking) => (books.processes.find(prid)?.type ? held - checkUnit : 0)
 
 // Postings
 
 export function makeBundles(lines: { pid: number; spid: number; unit: number; copies?: number }[], about: Partial<Bundle> = {}): Bundle[] {
   lines.forEach(checkGoods)
+  checkCustomer(about.cuid)
   return lines.flatMap(({ pid, spid, unit, copies = 1 }) => Array.from({ length: copies }, () => books.pieceCodes.add((id) => ({
     number: numbered('J', id, 5), code: numbered('P', id, 5), snumber: '', planId: 0, cuid: 0, oid: 0, date: now(), remark: '', ...about, pid, spid, unit,
   }), about.id)))
@@ -101,7 +105,7 @@ export function book(bundle: Bundle, prid: number, eid: number, more: Partial<Bo
   const { price1 = 0, price2 = 0 } = routingOf(bundle.pid, bundle.spid).find((step) => step.prid === prid) ?? refuse('该商品没有此工序')
   const { needConfirm = 0, type = 0 } = books.processes.find(prid) ?? {}
   const booking = books.bookings.add({
-    siid: bundle.id, prid, eid, unit: more.checkUnit ?? bundle.unit, checkUnit: type ? bundle.unit : 0, price1, price2, cuid: bundle.cuid, date: now(),
+    siid: bundle.id, prid, eid, unit: more.checkUnit ?? bundle.unit, checkUnit: type ? bundle.unit : 0, held: bundle.unit, price1, price2, cuid: bundle.cuid, date: now(),
     confirm: flag(!needConfirm), calculated: 0, display: 1, needPrint: 0, tprint: 0, mid: books.employees.find(eid)?.mid ?? 0, ...more,
   })
   if (books.products.find(bundle.pid)?.autoStockin && !openSteps(bundle).length && !isStored(bundle)) {

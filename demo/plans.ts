@@ -5,8 +5,9 @@ import type { KnownPlan } from './data/plans'
 import { checkGoods, goodsOf } from './goods'
 import { grouped, sumOf } from './lists'
 import { materialStockOf, portionOf, purchaseLinesOf } from './materials'
+import { checkCustomer } from './money'
 import { customerNames, employeeNames } from './names'
-import { bookedOn, bundlesFor, openSteps } from './pieces'
+import { bookedOn, bundlesFor, isComplete } from './pieces'
 import { isMade, madeOn, plateBundlesFor } from './production'
 import { refuse } from './server'
 import { stateOfBox } from './stock'
@@ -22,7 +23,7 @@ const units = ({ unit }: { unit: number }) => unit
 
 /** The bundles of a plan with whether they are done, whichever kind of code they have. */
 const finished = (planId: number) => [
-  ...bundlesFor(planId).map((one) => ({ ...one, isDone: !openSteps(one).length })),
+  ...bundlesFor(planId).map((one) => ({ ...one, isDone: isComplete(one) })),
   ...plateBundlesFor(planId).map((one) => ({ ...one, isDone: isMade(one) })),
 ].filter(({ isDone }) => isDone)
 
@@ -94,6 +95,7 @@ export function addPlan(plan: Partial<KnownPlan> & Pick<KnownPlan, 'items' | 'ei
   const number = plan.number || books.orders.find(plan.oid)?.number || nextPlanNumber()
   if (numberedPlan(number).length) refuse(`计划单号${number}已存在`)
   checkItems(plan.items)
+  checkCustomer(plan.cid)
   return books.plans.add({ date: today(), cdate: now(), note: '', isParts: 0, cid: 0, oid: 0, ...plan, number }, plan.id)
 }
 export const nextPlanNumber = () => String(Math.max(250100, ...books.plans.rows.slice(0, 60).map(({ number }) => Number(number) || 0)) + 1)
@@ -103,10 +105,11 @@ export const planFor = ({ planId, snumber = '' }: { planId?: string; snumber?: s
 export const hasCodes = ({ id }: KnownPlan) => [bundlesFor, plateBundlesFor, boxesFor].some((codesFor) => codesFor(id).length)
 
 /** Changes a plan. Its codes carry its number, so they get a new one with it. */
-export function changePlan({ id, number: before }: KnownPlan, change: Partial<KnownPlan> & Pick<KnownPlan, 'items'>) {
+export function changePlan({ id, number: before, cid }: KnownPlan, change: Partial<KnownPlan> & Pick<KnownPlan, 'items'>) {
   const number = change.number || before
   if (numberedPlan(number).some((plan) => plan.id !== id)) refuse(`计划单号${number}已存在`)
   checkItems(change.items)
+  if (change.cid !== cid) checkCustomer(change.cid)
   books.plans.edit(id, { ...change, number })
   for (const table of [books.pieceCodes, books.plateBundles, books.plates, books.boxes]) {
     for (const code of table.rows) if (code.planId === id && code.snumber === before) table.edit(code.id, { snumber: number })

@@ -5,6 +5,7 @@ import { plateIds, type Plate, type PlateBundle, type Production } from './data/
 import { numbered } from './data/seed'
 import { checkGoods, goodsOf, routingOf } from './goods'
 import { sumOf } from './lists'
+import { checkCustomer } from './money'
 import { customerNames, employeeNames, processName } from './names'
 import { mayBook } from './pieces'
 import { refuse } from './server'
@@ -20,7 +21,8 @@ export function stepOf({ id, unit: maxUnit }: PlateBundle, prid: number): Scanne
   const [unit, failUnit] = [sumOf(made, (one) => one.unit), sumOf(made, (one) => one.failUnit)]
   return { process: prid, processName: processName(prid), maxUnit, unit, failUnit, complete: flag(unit - failUnit >= maxUnit) }
 }
-export const isMade = (bundle: PlateBundle) => routingOf(bundle.pid, bundle.spid).every(({ prid }) => stepOf(bundle, prid).complete)
+export const isMade = (bundle: PlateBundle) =>
+  madeOn(bundle.id).length > 0 && routingOf(bundle.pid, bundle.spid).every(({ prid }) => stepOf(bundle, prid).complete)
 
 // Rows
 
@@ -64,6 +66,7 @@ export function productionRow(made: Production): ManufactureScanRecord & { eid: 
 type NewBundle = Pick<PlateBundle, 'pid' | 'spid' | 'unit'> & Partial<PlateBundle>
 export function makePlateBundles(lines: NewBundle[], about: Partial<PlateBundle> = {}): PlateBundle[] {
   lines.forEach(checkGoods)
+  checkCustomer(about.cid)
   return lines.map((line) => books.plateBundles.add((id) => ({
     number: numbered('C', id, 5), code: numbered('B', id, 5), pack: '', snumber: '', planId: 0, date: now(), print: 0, printdate: '', plate: 0, cid: 0,
     oid: 0,

@@ -9,6 +9,7 @@ import type { Return, ReturnLine } from './data/returns'
 import type { Box } from './data/stockCodes'
 import { goodsOf } from './goods'
 import { inPacks, packed, quantitySums, sumOf, sums } from './lists'
+import { enterReceipt } from './money'
 import { customerNames, employeeName, warehouseName } from './names'
 import { isOpen, progressOf, unsentOf } from './orders'
 import { refuse } from './server'
@@ -231,12 +232,7 @@ export function takeBack({ id: own, backMoney = 0, accountId = 0, backMoneyRemar
     ({ date: now(), remark: '', stock: 1, addToOrder: 0, ...head, number: head.number || numbered('TH', id, 5) }), own)
   for (const line of wanted) enterReturned(made, line)
   checkReplaced(before)
-  if (backMoney) {
-    books.receipts.add({
-      cid: made.cid, oid: 0, backId: made.id, pay: 0, back: backMoney, free: 0, otherBack: 0, date: made.date, cdate: now(), accountId, eid: made.eid,
-      remark: backMoneyRemark, img: [], plock: 0, checked: 0,
-    })
-  }
+  if (backMoney) enterReceipt({ cid: made.cid, eid: made.eid, backId: made.id, back: backMoney, date: made.date, accountId, remark: backMoneyRemark })
   return made
 }
 function enterReturned({ id: backId, stock, eid, cid }: Return, { sdiid, unit, wid }: ToTakeBack) {

@@ -7,6 +7,7 @@ import type { Box } from './data/stockCodes'
 import { numbered } from './data/seed'
 import { checkGoods, goodsOf } from './goods'
 import { grouped, sumOf, sums } from './lists'
+import { checkCustomer } from './money'
 import { warehouseName } from './names'
 import { refuse } from './server'
 
@@ -56,6 +57,7 @@ export const boxOf = (code = '') => boxWith(code.trim().replace(/^K/, 'S'))[0]
 
 export function makeBoxes(lines: (Pick<Box, 'pid' | 'spid' | 'unit'> & { copies?: number; remark?: string })[], about: Partial<Box> = {}): Box[] {
   lines.forEach(checkGoods)
+  checkCustomer(about.cid)
   return lines.flatMap(({ copies = 1, ...line }) => Array.from({ length: copies }, () => books.boxes.add((id) => ({
     number: numbered('K', id, 5), code: numbered('S', id, 5), mnumber: '', snumber: '', planId: 0, oid: 0, cid: 0, cdate: now(), remark: '', ...about, ...line,
   }), about.id)))

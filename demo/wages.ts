@@ -3,6 +3,7 @@ import { books } from './books'
 import { now } from './clock'
 import type { Work } from './data/pieces'
 import { sumOf, sums } from './lists'
+import { refuse } from './server'
 import type { Table } from './table'
 
 const piecesBy = books.bookings.index(({ eid }) => eid)
@@ -34,8 +35,13 @@ export const shown = <Row extends Work>(work: readonly Row[], { displayAll }: { 
 export const settle = <Row extends Work>(table: Table<Row>, work: readonly Row[], calculated: 0 | 1 = 1) =>
   work.forEach(({ id }) => table.edit(id, { calculated } as Partial<Row>))
 
+export function checkAdvance(eid: number, money: number) {
+  if (!books.employees.find(eid)) refuse('请选择员工')
+  if (!(money > 0)) refuse('请填写金额')
+}
 /** Pays wages ahead, with the figures of the period as they stand now. */
 export function advance(eid: number, money: number, { start, end, remark = '' }: { start: string; end: string; remark?: string }) {
+  checkAdvance(eid, money)
   return books.advances.add({
     eid, money, date: now().slice(0, 10), remark, start, end, scanMoney1: wageOf(eid, start, end), sumEmpMoney: advancedTo(eid, start, end),
   })

@@ -1,6 +1,6 @@
 import * as attendance from '../../src/api/attendance'
 import type { AchieveForm, ApprovalForm, ClockRecord, HolidayForm, SalaryAccounting } from '../../src/api/records/attendance'
-import { badgeOwner, type Account } from '../accounts'
+import { badgeOwner, hasRight, type Account } from '../accounts'
 import { approvalRow, audit } from '../approvals'
 import { books } from '../books'
 import { now } from '../clock'
@@ -109,8 +109,11 @@ answer(attendance.getRewardList, ({ eids, ...fields }) => nested(attendanceOf(Nu
   }
 }), fields))
 
-answer(attendance.getAttApplyList, ({ state, ...fields }) => nested(search(books.missedClocks.rows.map((row) => ({ ...row, ename: employeeName(row.eid) })), fields)
-  .filter((row) => !state || state === '-1' || row.state === Number(state)), fields))
+answer(attendance.getAttApplyList, ({ state, ...fields }, { account }) => {
+  const isAll = hasRight(account, 'attendanceAuditApply')
+  const rows = books.missedClocks.rows.filter(({ eid }) => isAll || eid === account.id).map((row) => ({ ...row, ename: employeeName(row.eid) }))
+  return nested(search(rows, fields).filter((row) => !state || state === '-1' || row.state === Number(state)), fields)
+})
 answer(attendance.newApplyLeak, ({ date = '', attid, remark = '' }, { account }) =>
   void books.missedClocks.add({ eid: account.id, attid: Number(attid), date, remark, state: 0 }))
 answer(attendance.auditAttApply, ({ ids, pass }) => void books.missedClocks.edit(ids, { state: pass === '1' ? 1 : 2 }))

@@ -10,7 +10,7 @@ import { stateOfPurchase } from '../materials'
 import { receivable } from '../money'
 import { employeeName, processName } from '../names'
 import { orderRow } from '../orders'
-import { bookedOn, bookingRow, openSteps } from '../pieces'
+import { bookedOn, bookingRow, isComplete, openSteps } from '../pieces'
 import { isMade, productionRow } from '../production'
 import { answer } from '../server'
 import { listed } from '../table'
@@ -28,7 +28,7 @@ answer(chart.panelData, () => {
   const per = (done: number, all: number) => `${all ? Math.round((done / all) * 100) : 0}%`
   const unit = (rows: readonly { unit: number }[]) => sumOf(rows, (row) => row.unit)
   const codes = books.pieceCodes.rows.filter(({ date }) => date >= dayAfter(today(), -7))
-  const done = codes.filter((code) => !openSteps(code).length)
+  const done = codes.filter(isComplete)
   return {
     codeCount: { cancel: { data: hours.map((hour) => `${twoDigits(hour)}:00`), ydata: perHour('scrapped') }, makeUp: { ydata: perHour('replaced') } },
     workingRecord: grouped(running, ({ pid }) => pid).map((group) => {
@@ -126,7 +126,7 @@ answer(chart.getPurchaseInfo, ({ rtype, ...fields }) => {
   const [usual, side] = rtype === '2' ? ['领料出库', 'out'] as const : ['采购单入库', 'into'] as const
   return chartByDate(materialMoves(), fields, { order: (row) => (row.oper === usual ? row[side] : 0), other: (row) => (row.oper === usual ? 0 : row[side]) })
 })
-answer(chart.getDaysReturn, (fields) => chartByDate(materialMoves().filter(({ oper }) => oper === '退货出库'), fields, { amount: ({ money }) => -money }))
+answer(chart.getDaysReturn, (fields) => chartByDate(materialMoves().filter(({ oper }) => oper === '退货出库'), fields, { amount: ({ out }) => out }))
 
 // Stock
 

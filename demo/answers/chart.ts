@@ -42,9 +42,19 @@ answer(chart.getStatisticsData, (fields) => {
     ...sums(owed, { sumMoney: 'money', sumNeedPay: 'needPay' }), ...sums(material, { materialIn: 'into', materialOut: 'out' }),
   }
 })
+/** Marks the first line of each order with 1, so that orders can be counted. */
+function counted(lines: ReturnType<typeof ordered>) {
+  const orders = new Set<number>()
+  return lines.map((line) => ({ ...line, order: orders.has(line.oid) ? 0 : Number(!!orders.add(line.oid)) }))
+}
+const order = (row: { order: number }) => row.order
+/** The average money per order. */
+const orderPrice = (lists: { orderMoney: number[]; orderNum: number[] }) =>
+  lists.orderMoney.map((sum, at) => Math.round((sum / (lists.orderNum[at] || 1)) * 100) / 100)
+
 const orderDates = (fields: object) => {
-  const lists = chartByDate(only(ordered(), fields), fields, { orderUnit: unit, orderMoney: money })
-  return { ...lists, orderPrice: lists.orderMoney.map((sum, at) => (lists.orderUnit[at] ? Math.round((sum / lists.orderUnit[at]!) * 100) / 100 : 0)) }
+  const lists = chartByDate(counted(only(ordered(), fields)), fields, { orderUnit: unit, orderMoney: money, orderNum: order })
+  return { ...lists, orderPrice: orderPrice(lists) }
 }
 answer(chart.getOrderChartStatistics, orderDates)
 answer(chart.getOrderDateData, orderDates)
@@ -55,9 +65,8 @@ answer(chart.getSendChartStatisticsWithLastYear, sendDates)
 const moneyDates = (fields: object) => chartByDate(only(received(), fields), fields, { recMoney: ({ pay }) => pay, backMoney: ({ back }) => back })
 answer(chart.getPayChartStatistics, moneyDates)
 answer(chart.getPayChartStatisticsWithLastYear, (fields) => {
-  const { date, recMoney, recMoneyRate, recMoneyRateLastYear } = moneyDates(fields)
-  const lastYearRec = recMoney.map((sum, at) => (recMoneyRateLastYear[at] ? Math.round(sum / (1 + recMoneyRateLastYear[at]! / 100)) : 0))
-  return { date, rec: recMoney, lastYearRec, recRate: recMoneyRate, recRateLastYear: recMoneyRateLastYear }
+  const { date, recMoney, recMoneyLastYear, recMoneyRate, recMoneyRateLastYear } = moneyDates(fields)
+  return { date, rec: recMoney, lastYearRec: recMoneyLastYear, recRate: recMoneyRate, recRateLastYear: recMoneyRateLastYear }
 })
 const stockDates = (fields: object) => chartByDate(stockMoves(), fields, { in: ({ into }) => into, out: ({ out }) => out })
 answer(chart.getStockChartStatistics, stockDates)
@@ -67,19 +76,16 @@ answer(chart.getScanChartStatistics, (fields) => chartByDate(bundles(), fields, 
 // Orders and sales
 
 answer(chart.getOrderCityData, (fields) => {
-  const rows = chosen(ordered(), fields)
-  const first = new Set<string>()
-  const isNew = (key: string) => (first.has(key) ? 0 : Number(!!first.add(key)))
-  return chartBy('city', rows.map((row) => ({ ...row, order: isNew(`o${row.oid}`), customer: isNew(`c${row.cid}`) })), ({ city }) => city, {
-    orderNum: ({ order }) => order, custNum: ({ customer }) => customer,
-  }, fields.orderby ?? 'orderNum')
+  const customers = new Set<number>()
+  const rows = counted(chosen(ordered(), fields)).map((row) => ({ ...row, customer: customers.has(row.cid) ? 0 : Number(!!customers.add(row.cid)) }))
+  return chartBy('city', rows, ({ city }) => city, { orderNum: order, custNum: ({ customer }) => customer }, fields.orderby ?? 'orderNum')
 })
 answer(chart.getOrderCustCompleteData, (fields) => chartBy('cname', chosen(ordered(), fields), cname, {
   orderCompleteNum: ({ sended }) => sended, orderNotCompleteNum: (row) => row.unit - row.sended,
 }))
 answer(chart.getOrderCustData, (fields) => {
-  const lists = chartBy('cname', chosen(ordered(), fields), cname, { orderUnit: unit, orderMoney: money })
-  return { ...lists, orderPrice: lists.orderMoney.map((sum, at) => Math.round((sum / (lists.orderUnit[at] || 1)) * 100) / 100) }
+  const lists = chartBy('cname', counted(chosen(ordered(), fields)), cname, { orderUnit: unit, orderMoney: money, orderNum: order })
+  return { ...lists, orderPrice: orderPrice(lists) }
 })
 answer(chart.getOrderProductData, (fields) => chartBy('pname', chosen(ordered(), fields), pname, { orderUnit: unit }))
 answer(chart.getOrderCustCategoryData, (fields) => chartBy('cname', chosen(ordered(), fields), ({ group }) => group, { orderUnit: unit, orderMoney: money }))

@@ -76,6 +76,7 @@ function scannedBundle(bundle: PlateBundle): ScannedBundle {
 answer(process.scanQrCode, ({ code }) => {
   const { plate, first, all } = scanned(code)
   const data = all.map(scannedBundle)
+  if (!data.some(({ prids }) => prids.length)) refuse('该商品未设工序')
   return {
     siid: first.id, scanSiid: first.id, ...(plate ? { msnumber: plate.number } : { number: first.number }), data,
     processes: grouped(data.flatMap(({ processes }) => processes), (step) => step.process).map((steps) => ({

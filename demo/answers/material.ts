@@ -14,7 +14,7 @@ import {
   removePurchaseLine, rewriteSlip, linesOfSlip, makeMaterialCodes, materialCodeRow, materialMoveRow, materialOf, materialStockOf, moveMaterial, notesOf, paysOf, pick,
   purchase, purchaseLineRow, purchaseLinesOf, purchaseRow, receivedOf, receiveMaterial, comingOf, stateOfNote, stateOfPurchase, writeSlip,
 } from '../materials'
-import { paidTo, payable } from '../money'
+import { checkAccount, paidTo, payable } from '../money'
 import { accountNames, customerNames, employeeName, materialWarehouseName, supplierNames } from '../names'
 import { answer, cut, nested, openSession, parsed, refuse, type Received } from '../server'
 import { flag, listed, nodeOf, pathTo } from '../table'
@@ -144,8 +144,8 @@ const specRows = () => books.materials.rows.flatMap(({ id, number, name, packing
 const byWord = { name: has((row: { name: string; number: string }) => row.name, (row) => row.number) }
 answer(material.listProductSpec, (fields) => nested(search(specRows(), fields, { query: byWord.name }), fields))
 answer(material.materialOrderListProduct, (fields) => nested(search(specRows(), fields, byWord), fields))
-answer(material.listProductSpecByWare, ({ ware: wid, ...fields }) =>
-  nested(search(specRows(), fields, byWord).filter(({ sid }) => !wid || materialStockOf(sid, Number(wid)) > 0), fields))
+/** All material, whatever the warehouse: in-records, which bring new material, choose from it as well as requisitions. */
+answer(material.listProductSpecByWare, (fields) => nested(search(specRows(), fields, byWord), fields))
 answer(material.listProductSpecStock, ({ msid }) => ({
   data: books.materialWarehouses.rows.map(({ id, name }) => ({ wname: name, amount: materialStockOf(Number(msid), id) })),
 }))
@@ -179,7 +179,10 @@ const lineOf = ({ mid, msid, amount, price, remark }: material.LineForm) => ({ m
 /** A payment that is kept stays on its day. */
 const keepPays = (moid: number, pay: AnyForm['pay']) => books.supplierPays.replace(
   paysOf(moid), parsed(pay, []).map(({ id, type, accountId = 0, money }) => ({ id, type, accountId, money: Number(money) })).filter(({ money }) => money),
-  (entry) => books.supplierPays.add({ moid, ...entry, date: now() }),
+  (entry) => {
+    checkAccount(entry.accountId)
+    books.supplierPays.add({ moid, ...entry, date: now() })
+  },
 )
 function order(fields: AnyForm, type: 1 | 2, eid: number) {
   const made = purchase({ ...head(fields), decided: fields.state === '1' ? 1 : 2, type, eid }, parsed(fields.detail, []).map(lineOf))

@@ -10,7 +10,7 @@ import { customerCategories, productCategories } from '../data/categories'
 import type { KnownOrder, OrderLine } from '../data/orders'
 import { checkGoods, goodsOf } from '../goods'
 import { among, below, from, grouped, has, inPacks, packed, quantitySums, search, sums, until } from '../lists'
-import { checkCustomer, enterReceipt } from '../money'
+import { changeReceipt, checkCustomer, enterReceipt } from '../money'
 import { customerNames, employeeNames } from '../names'
 import {
   addLine, isShipped, keptOf, lineRow, linesOf, nextOrderNumber, orderRow, progressOf, settle, stateOf, takeOrder, unsentOf, validLines, wholeOrder,
@@ -88,7 +88,7 @@ answer(order.addOrder, (fields, { account }) => {
 answer(order.editOrder, (fields) => {
   const found = books.orders.find(fields.id) ?? refuse('订单不存在')
   const { number, remark = '', address = '', method = '', adddetail, cid, emp, payed, accountid, contact } = fields
-  if (Number(cid) && Number(cid) !== found.cid) checkCustomer(Number(cid))
+  if (Number(cid) !== found.cid) checkCustomer(Number(cid))
   books.orders.edit(found.id, {
     number: number || found.number, remark, address, method, cid: Number(cid) || found.cid, emp: Number(emp) || found.emp,
     accountid: Number(accountid) || found.accountid, contact: Number(contact) || found.contact, ...invoiceOf(fields),
@@ -131,7 +131,7 @@ for (const [add, edit, kind] of [[order.addOrderPay, order.editOrderPay, 'pay'],
     const { id, cid } = books.orders.find(fields.oid) ?? refuse('订单不存在')
     enterReceipt({ ...paid(fields), cid, oid: id, eid: account.id, [kind]: Number(fields.money) })
   })
-  answer(edit, (fields) => void (books.receipts.edit(fields.id, { ...paid(fields), [kind]: Number(fields.money) }) ?? refuse('记录不存在')))
+  answer(edit, (fields) => void (changeReceipt(fields.id, { ...paid(fields), [kind]: Number(fields.money) }) ?? refuse('记录不存在')))
 }
 answer(payment.cancelOrderPayment, ({ paids }) => books.receipts.remove(paids))
 

@@ -7,14 +7,16 @@ import { financeCategories } from '../data/categories'
 import type { Lock } from '../../src/api/records/payment'
 import { from, has, quantitySums, search, sumOf, sums, until } from '../lists'
 import { checkSupplier } from '../materials'
-import { accountRows, cashflow, checkCustomer, enterFee, enterOtherPay, enterReceipt, feeRow, otherPayRow, receiptRow, receivable, soldTo } from '../money'
+import {
+  accountRows, cashflow, changeReceipt, checkCustomer, enterFee, enterOtherPay, enterReceipt, feeRow, otherPayRow, receiptRow, receivable, soldTo,
+} from '../money'
 import { customerNames, employeeNames } from '../names'
 import { payOf } from '../orders'
 import { answer, cut, nested, page, parsed, refuse, type Received } from '../server'
 import { keptLine } from '../shipping'
 import { listed, type Table } from '../table'
 import { answerTree } from '../trees'
-import { advance, advancedTo, wageOf } from '../wages'
+import { advance, advancedTo, checkAdvance, wageOf } from '../wages'
 
 answerTree(financeCategories, {
   list: payment.getPaymentClassify, add: payment.addPaymentClassify, edit: payment.editPaymentClassify,
@@ -26,8 +28,8 @@ answerTree(financeCategories, {
 answer(system.getCompanyAccount, (fields) => page(search(accountRows(), fields, { query: has((row) => row.name, (row) => row.account) }), fields))
 
 type AccountForm = Received<{ name: string; account: string; money: number; date: string; isdefault: 0 | 1 }>
-const account = ({ name = '', account: number = '', money, date = '', isdefault }: AccountForm) =>
-  ({ name, account: number, money: Number(money) || 0, date, isdefault: isdefault === '1' ? 1 as const : 0 as const })
+const account = ({ name, account: number = '', money, date = '', isdefault }: AccountForm) =>
+  ({ name: name || refuse('请输入名字'), account: number, money: Number(money) || 0, date, isdefault: isdefault === '1' ? 1 as const : 0 as const })
 /** There is one default account at most. */
 const setDefault = (id: number) => books.accounts.rows.forEach((row) => { row.isdefault = row.id === id ? 1 : 0 })
 
@@ -90,7 +92,7 @@ answer(payment.listCustomerPayment, (fields) => {
   return { data: cut(found, fields), count: found.length, ...sums(found, { sumPay: 'pay', sumFree: 'free', sumBack: 'backed' }) }
 })
 answer(payment.editCustomerPayment, ({ uuid, date, pay, back, free, otherBack, remark = '', img, accountId }) =>
-  void books.receipts.edit(open(books.receipts, uuid), {
+  void changeReceipt(open(books.receipts, uuid), {
   date, pay: Number(pay) || 0, back: Number(back) || 0, free: Number(free) || 0, otherBack: Number(otherBack) || 0, remark, img: listed(img),
   accountId: Number(accountId) || 0,
 }))
@@ -105,7 +107,7 @@ answer(payment.getOrderPayment, ({ oid }) => {
 })
 answer(payment.editOrderPayment, ({ paydata, freedata }) => {
   const keep = (rows: Json<{ id: number; money: number | string; accountId: number; date: string; img: string }[]> | undefined, kind: 'pay' | 'free') =>
-    parsed(rows, []).forEach(({ id, money, accountId, date, img }) => books.receipts.edit(id, { [kind]: Number(money), accountId, date, img: listed(img) }))
+    parsed(rows, []).forEach(({ id, money, accountId, date, img }) => changeReceipt(id, { [kind]: Number(money), accountId, date, img: listed(img) }))
   keep(paydata, 'pay')
   keep(freedata, 'free')
 })
@@ -151,9 +153,12 @@ answer(payment.addAdvance, ({ emp, money, date, remark, start = '', end = '' }) 
   const { id } = advance(Number(emp), Number(money), { start, end, remark })
   books.advances.edit(id, { date })
 })
-answer(payment.editAdvance, ({ id, emp, money, date, remark, start, end, scanMoney1, sumEmpMoney }) => void books.advances.edit(id, {
-  eid: Number(emp), money: Number(money), date, remark, start, end, scanMoney1: Number(scanMoney1), sumEmpMoney: Number(sumEmpMoney),
-}))
+answer(payment.editAdvance, ({ id, emp, money, date, remark, start, end, scanMoney1, sumEmpMoney }) => {
+  checkAdvance(Number(emp), Number(money))
+  books.advances.edit(id, {
+    eid: Number(emp), money: Number(money), date, remark, start, end, scanMoney1: Number(scanMoney1), sumEmpMoney: Number(sumEmpMoney),
+  })
+})
 answer(payment.deleteAdvance, ({ deleteId }) => books.advances.remove(deleteId))
 answer(payment.getEmployeeScanMoney, ({ eid, start = '', end = '' }) =>
   ({ scanMoney1: wageOf(Number(eid), start, end), sumEmpMoney: advancedTo(Number(eid), start, end) }))

@@ -1,7 +1,7 @@
 import * as process from '../../src/api/process'
 import * as product from '../../src/api/product'
 import type { PieceScanAnswer, ProcessScanRecord } from '../../src/api/records/process'
-import { badgeOwner, type Account } from '../accounts'
+import { badgeOwner, hasRight, type Account } from '../accounts'
 import { books } from '../books'
 import { today } from '../clock'
 import type { Booking } from '../data/pieces'
@@ -25,7 +25,7 @@ const scannedBundle = (code: string | undefined) => bundleOf(code) ?? refuse('�
 function look(code: string | undefined, eid: number): PieceScanAnswer {
   const bundle = scannedBundle(code)
   const open = openSteps(bundle)
-  if (!open.length) refuse('该计件码已完成全部工序')
+  if (!open.length) refuse(bookedOn(bundle.id).length ? '该计件码已完成全部工序' : '该商品未设工序')
   const { due, next } = dueStep(bundle, eid)
   const isFree = books.products.find(bundle.pid)?.scanfree === 1
   if (!isFree && !due) refuse(`当前工序[${next!.name}]没有扫码权限`)
@@ -63,7 +63,7 @@ answer(process.scanProductProcessConfirm, (fields, { account }) => {
     planComplete: flag(!openSteps(bundle).length && isFinished(bundle.planId)),
     all: made.map(({ id }) => ({ data: [{ id }] })),
     data: [{
-      siid: bundle.id, siNumber: bundle.number, code: bundle.code, qcode: bundle.code, pcode: code, unit: bundle.unit, pname, pnumber, color, size,
+      siid: bundle.id, siNumber: bundle.number, code: bundle.code, qcode: bundle.code, pcode: code, unit: made[0]!.unit, pname, pnumber, color, size,
       dengji, chandi, caizhi, shiyongshuoming, zhixingbiaozhun, sanbao, zixunrexian, cateName: categorys.at(-1) ?? '', srdate: today(),
       colorNote: specs.find(({ id }) => id === bundle.spid)?.colorNote ?? '', remark: bundle.remark, cname: customerNames(made[0]!.cuid).cname,
       ename: employeeName(account.id),
@@ -147,8 +147,9 @@ answer(process.processIn, ({ code, wid, mCode }, { account }) => {
 // Piece records
 
 /** Workers see their own records, as do the pages that an administrator filters. */
-const visible = ({ id, type }: Account) => {
-  const isAll = type === 0 && (books.employees.find(id)?.rank ?? 3) < 3
+const visible = (account: Account) => {
+  const { type, id } = account
+  const isAll = type === 0 && (books.employees.find(id)?.rank ?? 3) < 3 || hasRight(account, 'onlyAdmin')
   return books.bookings.rows.filter((row) => isAll || row.eid === id)
 }
 const wageSums = (rows: ProcessScanRecord[]) => ({

@@ -54,7 +54,7 @@ const valuesOf = ({
   const { type, scan } = printFields.rows.find((field) => field.key === key) ?? {}
   const goods = type === 10 ? printedGoods(text ?? '') : undefined
   if (goods) checkGoods(goods)
-  if (type === 12 && Number(text)) checkCustomer(Number(text))
+  if (type === 12) checkCustomer(Number(text))
   return [key, scan ? undefined : type === 6 ? listed(text) : type === 3 || type === 4 || type === 8 ? Number(text) || 0 : text]
 }))
 /** Entries of processes come as the order's own member. */
@@ -164,7 +164,11 @@ const deliveryRow = (line: typeof printDeliveries.rows[number]) => ({
   ...line, onumber: printOrders.find(line.oid)?.number ?? '', ...customerNames(line.cid), money: sumOf([line], ({ amount, price }) => amount * price),
 })
 const noted = (number: string | undefined) => printDeliveries.rows.filter(({ deliveryNumber }) => deliveryNumber === number)
-answer(printing.getDeliveryNumber, ({ deliveryNumber = '' }) => (noted(deliveryNumber).length ? String(Number(deliveryNumber) + 1) : deliveryNumber))
+answer(printing.getDeliveryNumber, ({ deliveryNumber = '' }) => {
+  let free = deliveryNumber
+  while (noted(free).length) free = String(Number(free) + 1)
+  return free
+})
 answer(printing.listOrderDelivery, (fields) => nested(search(printDeliveries.rows.map(deliveryRow), fields), fields))
 answer(printing.orderDeliveryDetail, ({ deliveryNumber }) => {
   const lines = noted(deliveryNumber)
@@ -174,6 +178,7 @@ answer(printing.orderDeliveryDetail, ({ deliveryNumber }) => {
 function deliver({ date = '', deliveryNumber = '', cid, sender = '', data }: Received<PrintDeliveryNote<Json<PrintDeliveryLine[]>>>) {
   const lines = parsed(data, [])
   if (!lines.length) refuse('送货单没有明细')
+  if (!Number(cid)) refuse('请选择客户')
   checkCustomer(Number(cid))
   for (const { id, oid, name, type, amount, price, note } of lines) {
     const line = { date, deliveryNumber, cid: Number(cid), sender, oid: Number(oid) || 0, name, type, amount: Number(amount), price: Number(price), note }

@@ -66,8 +66,15 @@ answer(system.editEmployee, (fields) => {
   books.employees.edit(fields.id, { ...record, salary, postSalary })
   if (fields.pass) setPassword({ type: 0, id: Number(fields.id), username: '' }, fields.pass)
 })
-answer(system.deleteEmployee, ({ deleteId }, { account }) =>
-  (Number(deleteId) === account.id ? refuse('不能删除自己') : books.employees.remove(deleteId)))
+/** The wages of past months are computed from it. */
+const paidWork = () => [
+  ...books.bookings.rows, ...books.productions.rows, ...books.workBillRecords.rows, ...books.attendanceDays.rows, ...books.achievements.rows, ...books.advances.rows,
+]
+answer(system.deleteEmployee, ({ deleteId }, { account }) => {
+  if (Number(deleteId) === account.id) refuse('不能删除自己')
+  if (paidWork().some(({ eid }) => eid === Number(deleteId))) refuse('该员工已有计件或工资记录，不能删除，请禁用')
+  books.employees.remove(deleteId)
+})
 answer(system.setEmployeeValid, ({ ids, valid }) =>
   listed(ids).forEach((id) => books.employees.edit(id, { valid: Number(valid) as 0 | 1 })))
 

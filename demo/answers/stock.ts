@@ -9,6 +9,7 @@ import type { Movement } from '../data/movements'
 import type { Box } from '../data/stockCodes'
 import { checkGoods, goodsOf, priceFor } from '../goods'
 import { among, from, grouped, inPacks, packed, search, searchRows, sumOf, sums, until } from '../lists'
+import { checkCustomer } from '../money'
 import { customerNames, employeeName, warehouseName } from '../names'
 import { linesOf, openOrders, takeOrder, unsentOf, validLines } from '../orders'
 import { planFor } from '../plans'
@@ -201,6 +202,7 @@ answer(stock.editScanItem, ({ id, cid, spid, unit, remark = '' }, { account }) =
   if (!(Number(unit) > 0)) refuse('请填写数量')
   if (box.spid !== (Number(spid) || 0) && stateOfBox(box).state) refuse('已入库的库存码不能修改规格')
   checkGoods({ pid: box.pid, spid: Number(spid) || 0 })
+  if (Number(cid) !== box.cid) checkCustomer(Number(cid))
   recount(box, Number(unit), account.id)
   books.boxes.edit(id, { cid: Number(cid) || 0, spid: Number(spid) || 0, remark })
 })

@@ -5,7 +5,7 @@ import { goodsOf } from '../goods'
 import { grouped, inPacks, packed, search, sumOf, sums } from '../lists'
 import { customerNames, warehouseName } from '../names'
 import { progressOf, unsentOf } from '../orders'
-import { openSteps } from '../pieces'
+import { isComplete } from '../pieces'
 import { answer, nested, page, type Received } from '../server'
 import { awaitingUnits } from '../shipping'
 import { movementsOf, stockOf } from '../stock'
@@ -41,7 +41,7 @@ function figures(pid: number, spid: number, awaiting: Map<string, number>, {
     backOutStockAmount: backOut.amount, backOutStockParts: backOut.parts, backOutStock: backOut.unit, ...inPacks('cancel', cancelUnit, punit),
     ...inPacks('od', ordered, punit),
     ...inPacks('sended', sended, punit), ...inPacks('notSend', open, punit), ...inPacks('needStockOut', waits, punit),
-    ...inPacks('plan', sumOf(codesOf(`${pid}/${spid}`).filter((code) => openSteps(code).length), ({ unit }) => unit), punit),
+    ...inPacks('plan', sumOf(codesOf(`${pid}/${spid}`).filter((code) => !isComplete(code)), ({ unit }) => unit), punit),
     ...inPacks('astk', here - waits, punit), ...inPacks('toOrder', here - waits - open, punit),
   }
 }

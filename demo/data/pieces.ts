@@ -23,6 +23,8 @@ export interface Work {
 /** A step that somebody booked on a bundle. */
 export interface Booking extends Work {
   checkUnit: number
+  /** What the bundle held then: some of it may be split off later. */
+  held: number
   cuid: number
   confirm: 0 | 1
   needPrint: 0 | 1

@@ -109,15 +109,15 @@ export const allRights = [...ids.keys()].filter((name) => !restricting.includes(
 export const rightNames = (wanted: number[]) => [...ids].filter(([, id]) => wanted.includes(id)).map(([name]) => name)
 
 const rightsOf: Record<string, string> = {
-  车工: 'manufacture meterScan meterList meterCheck showScanMoney showScanMoneyData notice approve approveAdd attendanceLog attendanceApply empContract',
+  车工: 'manufacture meterScan meterList meterCheck showScanMoney showScanMoneyData notice approve approveAdd approveEdit approveDelete attendanceLog attendanceApply empContract',
   仓管: 'inRecord outRecord recordReport allocation stockReport qrCode qrCodeAdd qrCodePrint qrCodeIn orderSend orderSendInfo orderSendItemDetail stockInfo sendScanOut printSendTag statistics notice',
-  业务员: 'addOrder order orderDetail orderDraft orderEdit orderSendInfo customerAdd customerEdit customerList customerMap followUp followUpAdd product showProductPrice paymentList addPayment stockInfo orderStaticisBySelf statistics notice',
+  业务员: 'addOrder order orderDetail orderDraft orderEdit orderSendInfo orderSendItemDetail showSendPrice customerAdd customerEdit customerList customerMap followUp followUpAdd product showProductPrice paymentList addPayment addcpayAdd stockInfo orderStaticisBySelf statistics notice',
   生产主管: 'meterScan empMeterScan meterList meterListEdit meterTotal meterCode meterCodeAdd meterCodePrint meterCheck process plan planAdd manufacture manufactureCode manufactureRecord scanStatistics statistics onlyAdmin approve approveAdd approveAudit notice',
-  会计: 'paymentList addPayment addcpayAdd report other otherFee settlement showProductPrice salaryCheck showScanMoneyData payStatistics statistics notice',
+  会计: 'paymentList addPayment addcpayAdd cpayEdit report other editPayment otherFee addOtherFee editOtherFee settlement showProductPrice salaryCheck showScanMoneyData payStatistics statistics notice',
   人事: 'approve approveAdd approveAudit approveLock holiday holidayAdd holidayEdit holidayDelete attendanceLog attendanceApply attendanceAuditApply onlyAdmin notice',
   采购员: 'materialOrder materialOrderAdd materialOrderDetail materialIn materialStock material supply showMoPrice notice',
 }
-const others = 'manufacture meterScan meterList notice approve approveAdd'
+const others = 'manufacture meterScan meterList notice approve approveAdd approveEdit approveDelete'
 
 /** Roles with the category that they stand in, 0 for none. */
 export const roles = new Table<Omit<Role, 'cateId'> & { cate: number }>(roleNames.map(({ id, name }) => ({
