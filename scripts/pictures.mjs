@@ -9,6 +9,7 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { chromium } from 'playwright-core'
+import { findChromium } from './install.mjs'
 
 const blue = '#1b63d8'
 const teal = '#0c98a6'
@@ -367,7 +368,7 @@ for (const name of forDashboards) {
   pictures.push([`picture/img/${name}.png`, ...same])
 }
 
-const browser = await chromium.launch({ executablePath: '/usr/bin/chromium', args: ['--disable-gpu', '--no-sandbox'] })
+const browser = await chromium.launch({ executablePath: findChromium(), args: ['--disable-gpu', '--no-sandbox'] })
 const page = await browser.newPage()
 
 const ownPalette = 'split[a][b];[a]palettegen[p];[b][p]paletteuse=dither=none'

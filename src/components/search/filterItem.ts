@@ -47,8 +47,6 @@ export interface ListGroup extends Group {
 export interface NumberBound { key: string; value: string }
 export interface NumberGroup extends Group { type: 6; option: [from: NumberBound, to: NumberBound] }
 export interface DistrictGroup extends Group { type: 7; key: string; showLabel: string }
-/** A filter whose value is chosen in a dialog of its own. */
-export type DialogGroup = DateGroup | TreeGroup | ListGroup | DistrictGroup
 
 /** Request fields with their new values. An empty text clears a field. */
 export type Change = Record<string, string>
