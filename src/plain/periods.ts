@@ -74,7 +74,7 @@ export const wholeDays = ({ start, end }: DayRange) => ({ start: `${start} 00:00
 
 /** Returns the fields of a request for all records from the same days as these ones. */
 export function sameDays(records: readonly { date: string }[]) {
-  const dates = records.map(({ date }) => date.slice(0, 10)).sort()
+  const dates = records.map(({ date }) => date.slice(0, 10)).filter(Boolean).sort()
   return { ...wholeDays({ start: dates[0]!, end: dates.at(-1)! }), page: 1, limit: -1, order: 'desc' as const }
 }
 
