@@ -326,6 +326,12 @@ test('the books agree with each other, and go on to when something is posted', a
   const [pieces, made] = [await data(process.listProcessScanRecord, booked), await data(process.listScanRecord, booked)]
   expect(slip.oversalary).toBeCloseTo(pieces.sumPrice! + made.sumPrice1, 2)
 
+  // Who has left the company and helps out is paid for the work without clocking in.
+  const [helper, today] = [30, new Date()]
+  const { siId, notScanProcess: [step] } = await data(process.scanProductProcess, { code: 'P00005' })
+  await data(process.scanEmpProductProcessConfirm, { srId: siId, processId: step!.prId, cuid: '', emp: helper })
+  expect(await data(attendance.getCurrentAccounting, { eid: helper, year: today.getFullYear(), month: String(today.getMonth() + 1) })).toMatchObject({ eid: helper })
+
   // Ship what lies in stock, take a pair of it back with a refund, sell one over the counter, receive a payment and some leather at two
   // prices, and pay its supplier.
   const open = (await data(order.getCustomerNotSendOrderDetail, { id: 0 })).find(({ astkUnit, notSendUnit }) => astkUnit >= notSendUnit)!

@@ -87,7 +87,8 @@ export function payslip(eid: number, year: number, month: number): SalaryAccount
   const [start, end] = [1, daysIn(year, month - 1)].map((day) => `${year}-${twoDigits(month)}-${twoDigits(day)}`) as [string, string]
   const employee = books.employees.find(eid)
   const records = attendanceOf(eid, start, end)
-  if (!employee || !records.length) return
+  const pieceWage = wageOf(eid, start, end)
+  if (!employee || (!records.length && !pieceWage)) return
   const { salary, postSalary } = salaryOn(employee, end)
   const performance = books.achievements.rows.filter((one) => one.eid === eid && one.year === year && one.month === month)
   const figures = records.map((record) => figuresOf(record))
@@ -100,7 +101,7 @@ export function payslip(eid: number, year: number, month: number): SalaryAccount
   const isFull = worked >= required && !lost.late && !lost.early && !missing
   const earned: Partial<Record<SalaryItem, number>> = {
     sumsalary: Math.round((salary * worked) / required), post: postSalary,
-    oversalary: wageOf(eid, start, end) + sumOf(performance, ({ amount }) => amount),
+    oversalary: pieceWage + sumOf(performance, ({ amount }) => amount),
     fullMonth: isFull ? salaryRule.full : 0, seniorityAward: years >= 3 ? 150 : years >= 1 ? 50 : 0,
     mealSubsidy: salaryRule.mealSubsidy, houseSubsidy: salaryRule.houseSubsidy, subsidy: month === 7 || month === 8 ? 200 : 0,
     overhourVal: over.wovertime + over.rovertime + over.fovertime > salaryRule.overhourSet * 60 ? salaryRule.overhour : 0,
