@@ -42,3 +42,7 @@ export const priceKey = (cid: number, pid: number, spid: number) => [cid, pid, s
 export const priceFor = (cid: number, pid: number, spid: number) => customerPrices.get(priceKey(cid, pid, spid)) ?? goodsOf(pid, spid).price
 
 export const routingOf = (pid: number, spid: number) => specRoutings.get(spid) ?? books.products.find(pid)?.process ?? []
+/** Refuses a scan of goods whose steps nobody has entered yet. */
+export function checkRouting({ pid, spid }: { pid: number; spid: number }) {
+  if (!routingOf(pid, spid).length) refuse('该商品未设工序')
+}

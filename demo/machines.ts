@@ -3,7 +3,7 @@ import { books } from './books'
 import { now, today } from './clock'
 import type { MachineBundle, MachineWork } from './data/machineWork'
 import { numbered } from './data/seed'
-import { checkGoods, goodsOf, routingOf } from './goods'
+import { checkGoods, checkRouting, goodsOf, routingOf } from './goods'
 import { customerNames, employeeName, processName } from './names'
 import { refuse } from './server'
 
@@ -14,6 +14,11 @@ export const machineBundleOf = (code = '') => codeWith(code.trim())[0]
 /** Machines do the first steps: what is neither sewn nor lasted. */
 const steps = ({ pid, spid }: MachineBundle) => routingOf(pid, spid).slice(0, 3)
 export const openMachineSteps = (bundle: MachineBundle) => steps(bundle).filter(({ prid }) => !workOn(bundle.id).some((one) => one.prid === prid))
+/** The step that a scan books. */
+export function dueMachineStep(bundle: MachineBundle) {
+  checkRouting(bundle)
+  return openMachineSteps(bundle)[0] ?? refuse('该码已完成全部工序')
+}
 
 /** The shift that an employee works on today. */
 export const shiftOf = (eid: number) => books.shifts.rows.find(({ date, jobs }) => date === today() && jobs.some(({ eids }) => eids.includes(eid)))
@@ -51,7 +56,7 @@ export function makeMachineCodes(lines: { pid: number; spid: number; unit: numbe
 export function bookAtMachine(siid: number, msid: number, jobs: string[] = []): MachineWork {
   const bundle = books.machineCodes.find(siid) ?? refuse('机位码不存在')
   const shift = books.shifts.find(msid) ?? refuse('请先签到机位')
-  const step = openMachineSteps(bundle)[0] ?? refuse('该码已完成全部工序')
+  const step = dueMachineStep(bundle)
   const eids = shift.jobs.filter(({ job }) => !jobs.length || jobs.includes(job)).flatMap((one) => one.eids)
   return books.machineWork.add({ siid, prid: step.prid, msid, eids, unit: bundle.unit, price1: step.price1 ?? 0, date: now() })
 }

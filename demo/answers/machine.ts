@@ -2,7 +2,7 @@ import * as process from '../../src/api/process'
 import { books } from '../books'
 import { goodsOf } from '../goods'
 import { has, search, sums } from '../lists'
-import { bookAtMachine, machineBundleOf, machineCodeRow, machineWorkRow, makeMachineCodes, openMachineSteps, shiftOf, workOn } from '../machines'
+import { bookAtMachine, dueMachineStep, machineBundleOf, machineCodeRow, machineWorkRow, makeMachineCodes, shiftOf, workOn } from '../machines'
 import { employeeName, customerNames } from '../names'
 import { answer, nested, parsed, refuse, type Received } from '../server'
 import { listed } from '../table'
@@ -31,7 +31,7 @@ answer(process.deleteScheduleEmp, (_fields, { account }) => {
 
 answer(process.scanCodeProcess, ({ code }, { account }) => {
   const bundle = machineBundleOf(code) ?? refuse('机位码不存在')
-  const step = openMachineSteps(bundle)[0] ?? refuse('该码已完成全部工序')
+  const step = dueMachineStep(bundle)
   const shift = shiftOf(account.id) ?? refuse('请先签到机位')
   const { pname, pnumber, color, size } = goodsOf(bundle.pid, bundle.spid)
   return {
@@ -54,7 +54,7 @@ answer(process.machineCancelQrCodeScanRecord, ({ id }) => books.machineWork.remo
 // Codes
 
 answer(process.listMachineQrCode, (fields) => nested(search(books.machineCodes.rows.map(machineCodeRow), fields, {
-  complete: (row, sought) => !row.nextProcess === (sought === '1'),
+  complete: (row, sought) => (!!row.process && !row.nextProcess) === (sought === '1'),
 }), fields))
 const made = ({ snumber = '', oid, detail }: Received<process.MachineCodesForm & { oid: number | '' }>) => makeMachineCodes(
   parsed(detail, []).map(({ pid, spid, unit, copies }) => ({ pid: Number(pid), spid: Number(spid) || 0, unit: Number(unit), copies: Number(copies) })),

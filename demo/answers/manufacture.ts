@@ -3,7 +3,7 @@ import type { ScannedBundle } from '../../src/api/records/process'
 import { books } from '../books'
 import { now, today } from '../clock'
 import type { PlateBundle } from '../data/plates'
-import { checkGoods, goodsOf, routingOf } from '../goods'
+import { checkGoods, checkRouting, goodsOf, routingOf } from '../goods'
 import { grouped, search, searchRows, sumOf, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
 import { planFor } from '../plans'
@@ -75,8 +75,8 @@ function scannedBundle(bundle: PlateBundle): ScannedBundle {
 }
 answer(process.scanQrCode, ({ code }) => {
   const { plate, first, all } = scanned(code)
+  checkRouting(first)
   const data = all.map(scannedBundle)
-  if (!data.some(({ prids }) => prids.length)) refuse('该商品未设工序')
   return {
     siid: first.id, scanSiid: first.id, ...(plate ? { msnumber: plate.number } : { number: first.number }), data,
     processes: grouped(data.flatMap(({ processes }) => processes), (step) => step.process).map((steps) => ({

@@ -5,11 +5,11 @@ import { badgeOwner, hasRight, type Account } from '../accounts'
 import { books } from '../books'
 import { today } from '../clock'
 import type { Booking } from '../data/pieces'
-import { checkGoods, goodsOf } from '../goods'
+import { checkGoods, checkRouting, goodsOf } from '../goods'
 import { among, grouped, has, search, searchRows, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
 import {
-  book, bookedOn, bookingRow, bundleOf, dueStep, isStored, makeBundles, markPrinted, mayBook, openSteps, pieceRow, scrap, unbook,
+  book, bookedOn, bookingRow, bundleOf, dueStep, isComplete, isStored, makeBundles, markPrinted, mayBook, openSteps, pieceRow, scrap, unbook,
 } from '../pieces'
 import { isFinished, planFor } from '../plans'
 import { answer, nested, page, parsed, refuse } from '../server'
@@ -24,8 +24,9 @@ const scannedBundle = (code: string | undefined) => bundleOf(code) ?? refuse('�
 
 function look(code: string | undefined, eid: number): PieceScanAnswer {
   const bundle = scannedBundle(code)
+  checkRouting(bundle)
   const open = openSteps(bundle)
-  if (!open.length) refuse(bookedOn(bundle.id).length ? '该计件码已完成全部工序' : '该商品未设工序')
+  if (!open.length) refuse('该计件码已完成全部工序')
   const { due, next } = dueStep(bundle, eid)
   const isFree = books.products.find(bundle.pid)?.scanfree === 1
   if (!isFree && !due) refuse(`当前工序[${next!.name}]没有扫码权限`)
@@ -90,7 +91,7 @@ answer(process.listQrCode, (fields) => nested(search(search(books.pieceCodes.row
   planid: among((row) => row.planId),
   currentPrid: (row, sought) => listed(sought).some((id) => books.processes.find(id)?.name === row.process),
   notCompletePrid: (row, sought) => openSteps(row as never).some(({ prid }) => listed(sought).includes(String(prid))),
-  complete: (row, sought) => ({ '1': !row.nextProcess, '0': !!row.nextProcess, '-2': !row.process }[sought] ?? true),
+  complete: (row, sought) => ({ '1': isComplete(row), '0': !isComplete(row), '-2': !row.process }[sought] ?? true),
 }), fields))
 
 answer(process.generateQrCode, ({ planId, snumber = '', cid, remark = '', detail }) => makeBundles(
@@ -232,7 +233,7 @@ answer(process.listMeterQrCodeScanRecordGroup, (fields) => {
   const rows = grouped(codes, ({ pid, spid, snumber }) => [pid, snumber, fields.groupBySpec === '1' && spid].join()).map((group) => {
     const { pid, spid } = group[0]
     const { siTotalUnit } = sums(group, { siTotalUnit: 'unit' })
-    const { siUnit } = sums(group.filter(({ nextProcess }) => !nextProcess), { siUnit: 'unit' })
+    const { siUnit } = sums(group.filter(isComplete), { siUnit: 'unit' })
     const done = group.flatMap(({ id }) => bookedOn(id))
     const days = done.map(({ date }) => date.slice(0, 10)).sort()
     return {
