@@ -280,7 +280,7 @@ test('the books agree with each other, and go on to when something is posted', a
       ],
       soldOut: [sends.sumStockOutUnit, -add(moves.list.filter(({ oper }) => ['销售出库', '扫码出库'].includes(oper)).map(({ srunit }) => srunit))],
       specs: [specs.data.length, new Set(lines.data.map(({ pnumber, color, size }) => `${pnumber}/${color}/${size}`)).size],
-      ordered: [add(orders.list.filter(({ state }) => state >= 0).map(({ totalUnit }) => totalUnit)), Number((await data(chart.getOrderCount, allDays)).count)],
+      ordered: [orders.sumUnit, Number((await data(chart.getOrderCount, allDays)).count)],
       delivered: [
         add(sends.data.filter(({ complete }) => complete).map(({ sumUnit, sumCancelUnit }) => sumUnit - sumCancelUnit)),
         Number((await data(chart.getStatisticsData, { ...allDays, type: 6 })).sendUnit),

@@ -47,7 +47,8 @@ answer(order.listOrder, (fields, { account }) => {
     pcategory: (row, sought) => linesOf(row.id).some(({ pid }) => below(() => productCategories, () => books.products.find(pid)?.category)(row, sought)),
     cucategory: below(() => customerCategories, (row) => customer(row)?.category),
   }).map(orderRow)
-  return summed(found, fields, sums(found, { sumPrice: 'sum', sumAmount: 'totalAmount', sumParts: 'totalParts', sumUnit: 'totalUnit' }))
+  const counted = found.filter(({ state }) => state >= 0)
+  return summed(found, fields, sums(counted, { sumPrice: 'sum', sumAmount: 'totalAmount', sumParts: 'totalParts', sumUnit: 'totalUnit' }))
 })
 answer(order.getListOrder, (fields) => page(search(books.orders.rows.filter(({ type }) => type), fields)
   .map(({ id, number, cid }) => ({ id, onumber: number, cid, ...customerNames(cid) })), fields))
