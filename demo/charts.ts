@@ -46,7 +46,7 @@ const change = (sum: number, before: number) => (before ? Math.round((sum / befo
 /**
  * Sums of the asked period along time, by day, month or year as `group` asks, up to today. Each list comes with the sums of the
  * year before, and with its change in percent: `...Rate` against the label before, `...RateLastYear` against the same days of the
- * year before. A month that is asked for in part has no label before.
+ * year before.
  */
 export function chartByDate<Row extends { date: string }, Name extends string>(
   rows: readonly Row[], fields: Period & { group?: string }, values: Values<Row, Name>,
@@ -56,8 +56,10 @@ export function chartByDate<Row extends { date: string }, Name extends string>(
   const last = end < today() ? end : today()
   const byLabel = (days: DayRange) =>
     new Map(grouped(within(rows, days), ({ date }) => date.slice(0, digits)).map((group) => [group[0].date.slice(0, digits), group]))
-  const before = start && start.endsWith('-01-01'.slice(digits - 4)) ? dayAfter(start, -1).slice(0, digits) : start
-  const [asked, lastYear] = [byLabel({ start: before, end: last }), byLabel({ start: start && yearBefore(start), end: yearBefore(last) })]
+  // Half a month is compared with no whole one.
+  const isWhole = start === firstDay(start.slice(0, digits))
+  const before = isWhole ? dayAfter(start, -1).slice(0, digits) : ''
+  const [asked, lastYear] = [byLabel({ start: before || start, end: last }), byLabel({ start: start && yearBefore(start), end: yearBefore(last) })]
   const first = start || [...asked.keys()].sort()[0] || today()
   const date = labelsBetween(first, last, digits)
   const lists = Object.entries<(row: Row) => number>(values).flatMap(([name, value]) => {
@@ -70,9 +72,10 @@ export function chartByDate<Row extends { date: string }, Name extends string>(
   })
   return { date, ...Object.fromEntries(lists) } as { date: string[] } & Record<WithRates<Name>, number[]>
 }
+const firstDay = (label: string) => label.padEnd(10, '-01')
 function labelsBetween(start: string, end: string, digits: number) {
   const labels: string[] = []
-  for (let day = start.padEnd(10, '-01'); day.slice(0, digits) <= end.slice(0, digits);) {
+  for (let day = firstDay(start); day.slice(0, digits) <= end.slice(0, digits);) {
     labels.push(day.slice(0, digits))
     const [year, month] = day.split('-').map(Number) as [number, number]
     day = digits === 10 ? dayAfter(day, 1) : digits === 7 ? dayAfter(`${day.slice(0, 7)}-01`, daysIn(year, month - 1)) : `${year + 1}-01-01`

@@ -2,7 +2,7 @@ import * as chart from '../../src/api/chart'
 import { books } from '../books'
 import { bundles, materialMoves, ordered, otherMoney, placeOf, purchased, received, sent, stockMoves, work } from '../chartRows'
 import { chartBy, chartByDate, inPeriod, periodOf, slicesBy } from '../charts'
-import { sumOf, sums } from '../lists'
+import { grouped, sumOf, sums } from '../lists'
 import { receivedOf, stateOfPurchase } from '../materials'
 import { receivable } from '../money'
 import { stateOf } from '../orders'
@@ -42,11 +42,9 @@ answer(chart.getStatisticsData, (fields) => {
     ...sums(owed, { sumMoney: 'money', sumNeedPay: 'needPay' }), ...sums(material, { materialIn: 'into', materialOut: 'out' }),
   }
 })
-/** Marks the first line of each order with 1, so that orders can be counted. */
-function counted(lines: ReturnType<typeof ordered>) {
-  const orders = new Set<number>()
-  return lines.map((line) => ({ ...line, order: orders.has(line.oid) ? 0 : Number(!!orders.add(line.oid)) }))
-}
+/** Marks the first line of each order with 1 and all others with 0, so that sums count orders. */
+const counted = (lines: ReturnType<typeof ordered>) =>
+  grouped(lines, ({ oid }) => oid).flatMap((group) => group.map((line, at) => ({ order: at ? 0 : 1, ...line })))
 const order = (row: { order: number }) => row.order
 /** The average money per order. */
 const orderPrice = (lists: { orderMoney: number[]; orderNum: number[] }) =>
@@ -76,8 +74,7 @@ answer(chart.getScanChartStatistics, (fields) => chartByDate(bundles(), fields, 
 // Orders and sales
 
 answer(chart.getOrderCityData, (fields) => {
-  const customers = new Set<number>()
-  const rows = counted(chosen(ordered(), fields)).map((row) => ({ ...row, customer: customers.has(row.cid) ? 0 : Number(!!customers.add(row.cid)) }))
+  const rows = grouped(counted(chosen(ordered(), fields)), ({ cid }) => cid).flatMap((group) => group.map((line, at) => ({ customer: at ? 0 : 1, ...line })))
   return chartBy('city', rows, ({ city }) => city, { orderNum: order, custNum: ({ customer }) => customer }, fields.orderby ?? 'orderNum')
 })
 answer(chart.getOrderCustCompleteData, (fields) => chartBy('cname', chosen(ordered(), fields), cname, {

@@ -147,11 +147,11 @@ answer(process.processIn, ({ code, wid, mCode }, { account }) => {
 
 // Piece records
 
-/** Workers see their own records, as do the pages that an administrator filters. */
+/** Workers see their own records only. */
 const visible = (account: Account) => {
-  const { type, id } = account
-  const isAll = type === 0 && (books.employees.find(id)?.rank ?? 3) < 3 || hasRight(account, 'onlyAdmin')
-  return books.bookings.rows.filter((row) => isAll || row.eid === id)
+  const isAdministrator = (books.employees.find(account.id)?.rank ?? 3) < 3
+  const isAll = isAdministrator || hasRight(account, 'onlyAdmin')
+  return books.bookings.rows.filter(({ eid }) => isAll || eid === account.id)
 }
 const wageSums = (rows: ProcessScanRecord[]) => ({
   ...sums(rows, { sumUnit: 'unit', sumPrice: ({ unit, price1 = 0 }) => unit * price1, sumPrice2: ({ unit, price2 = 0 }) => unit * price2, sumFailUnit: 'failUnit' }),

@@ -65,7 +65,7 @@ for (let ago = days; ago >= 0; ago--) {
 }
 liveAt()
 missClockIn()
-request(true, true)
+request(true, [])
 
 function closeBooks(date: number) {
   if (date === 10) payWages()

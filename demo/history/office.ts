@@ -61,19 +61,20 @@ function requestLeave(eid: number) {
     start: `${today()} 08:00`, end: `${today()} 17:30`, audits: passed(),
   })
 }
-/** Requests of all kinds, as far as they have come: the latest wait for an answer. `isNew`: nobody has looked at it yet. */
-export function request(isLately: boolean, isNew = false) {
+const outcome = (isLately: boolean) =>
+  random.pick(isLately ? [[], [passed()[0]!]] : [passed(), passed(), passed(), [audit(1, '主管审批', 0, '生产主管')]])
+/** Requests of all kinds, as far as they have come: the latest wait for an answer. */
+export function request(isLately: boolean, audits = outcome(isLately)) {
   const kinds: [type: number, matter: string, more?: object][] = [
     [2, '赶货加班', { num: 1.5, work: 1 }], [3, '送样到客户', { num: 1, work: 1 }],
     [5, '出差车票报销', { amount: random.whole(5, 60) * 10, fpid: 1, fid: 11, account: '工商银行' }],
     [1, '下周请假半天'],
   ]
   const [type, matter, more] = random.pick(kinds)
-  const outcome = isNew ? [] : isLately ? random.pick([[], [passed()[0]!]]) : random.pick([passed(), passed(), passed(), [audit(1, '主管审批', 0, '生产主管')]])
   books.approvals.add({
     ...none, eid: random.pick(books.employees.rows.filter(({ valid }) => valid)).id, type, matter, cdate: now(),
     lock: isLately ? 0 : random.pick([0, 1]), start: type === 5 ? today() : `${dayAfter(today(), 1)} 08:00`,
-    end: type === 5 ? '' : `${dayAfter(today(), 1)} 12:00`, ...more, audits: outcome,
+    end: type === 5 ? '' : `${dayAfter(today(), 1)} 12:00`, ...more, audits,
   })
 }
 
