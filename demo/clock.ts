@@ -15,7 +15,8 @@ function before(days: number, hour = 9, minute = 0) {
   return date
 }
 export const dayAgo = (days: number) => dayText(before(days))
-export const timeAgo = (days: number, hour?: number, minute?: number) => timeText(before(days, hour, minute))
+/** Never later than the present, however early it is. */
+export const timeAgo = (days: number, hour?: number, minute?: number) => [timeText(before(days, hour, minute)), now()].sort()[0]!
 
 /** "2026-03-01" and -1 make "2026-02-28". */
 export function dayAfter(day: string, days: number) {

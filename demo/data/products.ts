@@ -99,7 +99,7 @@ function product(id: number, name: string, [category, first, last, base]: (typeo
     img: isShoe ? [photo(palette[0]!)] : [], label: random.chance(0.5) ? [random.pick(generalSetting.label)] : [],
     // Accessories are not made here, paper is not sold, and two styles have run out of the order book.
     valid: isShoe ? (id === 9 || id === 27 ? 6 : 7) : isPaper ? 2 : 3,
-    appSpec: [], process: routing(isShoe), tabSpec: [], specs, date: dayAgo(1100 - id * 18),
+    appSpec: [], process: routing(isShoe), tabSpec: [], specs, date: dayAgo(1150 - id * 18),
   }
 }
 

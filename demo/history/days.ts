@@ -8,7 +8,7 @@ export const random = seeded(2027)
 let day = ''
 let isToday = false
 const present = new Date()
-const minutesNow = present.getHours() * 60 + present.getMinutes()
+const secondsNow = (present.getHours() * 60 + present.getMinutes()) * 60 + present.getSeconds()
 
 /** Goes on to another day of the company's history. */
 export function begin(ago: number) {
@@ -18,8 +18,9 @@ export function begin(ago: number) {
 /** Goes on to a time of that day. All of today lies behind the present, however early it is. */
 export function at(hour: number, minute = 0) {
   const time = hour * 60 + minute
-  const moment = isToday ? Math.floor((time / 1440) * minutesNow) : time
-  liveAt(`${day} ${String(Math.floor(moment / 60)).padStart(2, '0')}:${String(moment % 60).padStart(2, '0')}:${String((time * 7) % 60).padStart(2, '0')}`)
+  const second = time * 60 + (time * 7) % 60
+  const moment = isToday ? Math.floor((second / 86_400) * secondsNow) : second
+  liveAt(`${day} ${new Date(moment * 1000).toISOString().slice(11, 19)}`)
 }
 /** Today is always a working day. */
 export const isFree = () => !isToday && (new Date(`${day}T00:00`).getDay() === 0 || !!holidayOn(day))

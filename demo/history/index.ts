@@ -30,7 +30,8 @@ for (let ago = days; ago >= 0; ago--) {
   closeBooks(Number(today().slice(8)))
   if (isFree()) continue
 
-  clockIn(isLately)
+  // The time clock is read at night.
+  if (ago) clockIn(isLately)
   packAndStore()
   work(8)
   at(9, 30)

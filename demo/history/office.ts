@@ -16,8 +16,6 @@ const office = ['管理员', '会计', '人事', '业务员', '采购员', '版�
 
 /** Everybody clocks in and out; some come late, forget it, stay on in the evening or ask for a day off. */
 export function clockIn(isLately: boolean) {
-  const present = now().slice(11, 16)
-  const isPresent = (time: string) => today() !== realToday || time <= present
   for (const { id: eid, roleNames, valid, induction } of books.employees.rows) {
     if (!valid || induction > today()) continue
     if (random.chance(0.02)) {
@@ -29,15 +27,12 @@ export function clockIn(isLately: boolean) {
     const times = [clock(8, late), clock(12, random.whole(0, 9)), clock(13, 30 - random.whole(1, 12)), clock(17, 30 + random.whole(0, 12)),
       stays ? clock(18, 30 - random.whole(0, 5)) : '', stays ? clock(20, 30 + random.whole(0, 20)) : '', '', '']
     if (random.chance(0.01)) times[random.pick([1, 2])] = ''
-    const clocked = times.map((time) => (isPresent(time) ? time : ''))
-    if (!clocked.some(Boolean)) continue
-    const { id: attid } = books.attendanceDays.add({ eid, day: today(), times: clocked })
+    const { id: attid } = books.attendanceDays.add({ eid, day: today(), times })
     if (!times[1] || !times[2] || (isLately && random.chance(0.03))) books.missedClocks.add({
       eid, attid, date: today(), remark: '忘记打卡', state: isLately ? 0 : random.pick([1, 1, 1, 2]),
     })
   }
 }
-const realToday = today()
 
 /** The piece worker has yet to ask for a clock-in that she missed, and what a cutter asked for waits for the boss, also after holidays. */
 export function missClockIn() {
