@@ -1,6 +1,6 @@
 import type { MachineCode, MachineScanRecord } from '../src/api/records/process'
 import { books } from './books'
-import { now, today } from './clock'
+import { now } from './clock'
 import type { MachineBundle, MachineWork } from './data/machineWork'
 import { numbered } from './data/seed'
 import { checkGoods, checkRouting, goodsOf, routingOf } from './goods'
@@ -20,8 +20,9 @@ export function dueMachineStep(bundle: MachineBundle) {
   return openMachineSteps(bundle)[0] ?? refuse('该码已完成全部工序')
 }
 
-/** The shift that an employee works on today. */
-export const shiftOf = (eid: number) => books.shifts.rows.find(({ date, jobs }) => date === today() && jobs.some(({ eids }) => eids.includes(eid)))
+/** The shift that an employee works on, of the latest day that has any: after midnight that is yesterday. */
+export const shiftOf = (eid: number) =>
+  books.shifts.rows.find(({ date, jobs }) => date === books.shifts.rows[0]!.date && jobs.some(({ eids }) => eids.includes(eid)))
 
 export function machineCodeRow(bundle: MachineBundle): MachineCode & { pid: number } {
   const { pname, pnumber, color, size, basePack } = goodsOf(bundle.pid, bundle.spid)

@@ -18,7 +18,8 @@ import { askCompany } from './scanner'
 
 const agree = (page: Page) => page.getByRole('alertdialog').getByText('确定').click()
 const paging = { page: 1, limit: 20 }
-const today = dayText(new Date())
+/** Also if midnight comes meanwhile. */
+const fromToday = { start: dayText(new Date()), end: '2999-12-31' }
 
 async function typeNumber(page: Page, number: string) {
   for (const key of number) await page.getByRole('button', { name: key, exact: true }).last().click()
@@ -131,7 +132,7 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
 
   // A cutter books with the handheld, a worker for everybody at her machine.
   const { name: ename, phone: cutterPhone } = employee('郑海涛')
-  const wages = async () => (await askCompany(getScanMoneyGroupByEmp, { start: today, end: today, sort: 1, role: '' })).data.find((one) => one.ename === ename)?.sumMoney1 ?? 0
+  const wages = async () => (await askCompany(getScanMoneyGroupByEmp, { ...fromToday, sort: 1, role: '' })).data.find((one) => one.ename === ename)?.sumMoney1 ?? 0
   const wagesBefore = await wages()
   const [piece] = (await askCompany(listQrCode, { snumber: number, ...paging })).data
   const cutter = await signedIn(cutterPhone, { outerEquip: 1, ignoreCheck: 1 })
@@ -192,7 +193,7 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
     await office.getByRole('article').getByText(word, { exact: true }).waitFor()
     await openPage(office, '/pages_sc/order/list')
     await office.getByRole('article').filter({ hasText: number }).getByText(tag, { exact: true }).waitFor()
-    const board = await askCompany(getCustomerNeedPayChart, { type: 1, orderby: 'needPay' })
+    const board = await askCompany(getCustomerNeedPayChart, { type: 6, ...fromToday, orderby: 'needPay' })
     expect([board.needPay[board.cname.indexOf(cname)] ?? 0, await owed()]).toEqual([money, money])
   }
   await allSay('未结算', '未付款', 1071.6)
@@ -222,7 +223,7 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
     return [sum.sumin + sum.sumout, Number(stock[product.indexOf(report!.pname)])].map((units) => units - report!.stock)
   }).toEqual([0, 0])
 
-  const customers = await askCompany(getOrderCustData, { type: 1 })
+  const customers = await askCompany(getOrderCustData, { type: 6, ...fromToday })
   const work = await askCompany(listProcessScanRecord, { snumber: number, ...paging })
   const moved = await askCompany(getCollectionDetails, { cname, ...paging })
   const { sumMpCompleteUnit, totalUnit, sendUnit, sendPercent, sum, paySum, state } = await order()

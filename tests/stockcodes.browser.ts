@@ -33,13 +33,14 @@ it('makes codes for a product, prints them and puts them on a shelf at once, whi
   const { pid, pname, color, size } = codes[0]!
   const spid = Number(codes[0]!.spid)
   const isOwn = (row: { color: string; size: string }) => row.color === color && row.size === size
-  const today = { start: `${codes[0]!.cdate.slice(0, 10)} 00:00:00`, end: `${codes[0]!.cdate.slice(0, 10)} 23:59:59` }
+  // Midnight may come meanwhile.
+  const fromToday = { start: `${codes[0]!.cdate.slice(0, 10)} 00:00:00`, end: '2999-12-31 23:59:59' }
   /** What each list says of these goods in the second warehouse. */
   const told = async () => ({
     stock: (await askCompany(getSpecStock, { pid, spid })).find(({ id }) => id === 2)!.stock,
-    movements: (await askCompany(getCollectionDetails, { ...today, pname, wid: '2', page: 1, limit: -1 })).list
+    movements: (await askCompany(getCollectionDetails, { ...fromToday, pname, wid: '2', page: 1, limit: -1 })).list
       .filter(isOwn).reduce((sum, { srunit }) => sum + srunit, 0),
-    summary: (await askCompany(sumRecord, { ...today, pname, wid: '2', page: 1, limit: -1 })).list.find(isOwn)?.in ?? 0,
+    summary: (await askCompany(sumRecord, { ...fromToday, pname, wid: '2', page: 1, limit: -1 })).list.find(isOwn)?.in ?? 0,
     report: (await askCompany(getProductStockDetail, { pid: String(pid), group: 1, wid: '2', page: 1, limit: -1 }))
       .filter((row) => isOwn(row) && row.pos === 'E区-01').reduce((sum, { stock }) => sum + stock, 0),
   })
