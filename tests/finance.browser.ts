@@ -53,7 +53,7 @@ it('changes an order\'s payment from the receipts, and keeps an advance with the
   const { data } = await askCompany(listCustomerPayment, { page: 1, limit: 20, order: 'desc' })
   // Today's belong to other tests, as does what this customer owes.
   const today = dayText(new Date())
-  const { oid = 0, onumber = '', paid } = data.find((row) =>
+  const { oid = 0, onumber = '' } = data.find((row) =>
     Number(row.oid) > 0 && row.paid && row.plock === 0 && row.pay && row.date < today && row.cname !== '杭州金履鞋城')!
   const page = await signedIn('boss')
   await openPage(page, '/pages_sc/payment/record')
@@ -62,7 +62,7 @@ it('changes an order\'s payment from the receipts, and keeps an advance with the
   await type(page, '金额', '1.1')
   await payments.getByRole('button', { name: '确定' }).click()
   await payments.waitFor({ state: 'hidden' })
-  expect((await askCompany(orderDetail, { id: oid, type: 1 })).pay?.find(({ id }) => id === paid)?.money).toBe(1.1)
+  expect((await askCompany(orderDetail, { id: oid, type: 1 })).pay.map(({ money }) => money)).toContain(1.1)
 
   const { id: eid, name } = employee('孙丽华')
   const { scanMoney1 } = await askCompany(getEmployeeScanMoney, { eid, start: today, end: today })

@@ -5,7 +5,7 @@ import { labelMaterial, makeSamples, printLabels, printWorkBills, replaceLabels,
 import { workAtMachines } from './machines'
 import { clockIn, findFault, judge, missClockIn, payAhead, payWages, request, smallMoney } from './office'
 import { countMaterial, oddMaterial, planPurchases } from './purchasing'
-import { customersOrder, forgetCustomer, lockDocuments, passOrders, payOldBills, shipOrders } from './sales'
+import { customersOrder, forgetCustomer, lockDocuments, orderAhead, passOrders, payOldBills, shipOrders } from './sales'
 
 /** The company's last thirteen months, lived through the same postings that its answers use. */
 const days = 400
@@ -65,8 +65,10 @@ for (let ago = days; ago >= 0; ago--) {
   work(22, true)
 }
 liveAt()
+// The last weeks are others on each day. This is always there, since tests need it.
 missClockIn()
 request(true, [])
+orderAhead()
 
 function closeBooks(date: number) {
   if (date === 10) payWages()

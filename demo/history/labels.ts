@@ -16,6 +16,8 @@ const free = styles.filter(({ scanfree }) => scanfree)
 const samples: [steps: number, style: typeof styles[number]][] = [
   [2, fixed[0]!], [2, fixed[0]!], [2, fixed[1]!], [2, fixed[2]!], [0, fixed[3]!], [12, fixed[3]!], [14, fixed[4]!], [2, free[0]!], [13, fixed[5]!],
 ]
+/** The piece worker does all the sewing: on the first of a month, too, she has wages to look at. */
+const workerFor = (role: string) => (role === '车工' ? 2 : random.pick(staff(role)).id)
 /** Whatever else is made, somebody books piece work today. */
 export function makeSamples() {
   for (let step = 0; step < 14; step++) {
@@ -23,7 +25,7 @@ export function makeSamples() {
     for (const [index, [steps]] of samples.entries()) {
       const bundle = books.pieceCodes.find(index + 1)!
       const [next] = openSteps(bundle)
-      if (next && step < steps) book(bundle, next.prid, random.pick(staff(next.roleNames[0]!)).id)
+      if (next && step < steps) book(bundle, next.prid, workerFor(next.roleNames[0]!))
     }
   }
 }

@@ -29,11 +29,15 @@ function chosen(): NewLine[] {
 export function customersOrder(more: number) {
   const count = random.pick([0, 0, 0, 1, 1, 1, 2]) + more
   for (let made = 0; made < count; made++) {
-    const buyer = random.chance(0.08) ? buyers[0]! : random.pick(buyers)
+    // The first one can sign in: he always finds an order that was shipped lately.
+    const buyer = random.chance(0.2) ? buyers[0]! : random.pick(buyers)
     const isDraft = random.chance(0.05)
     takeOrder({ cid: buyer.id, type: isDraft ? 0 : 1, expect: dayAfter(today(), 15), remark: random.pick(remarks) }, chosen())
   }
 }
+
+/** Somebody orders early: it has passed, and nothing of it was shipped or paid. */
+export const orderAhead = () => takeOrder({ cid: buyers.at(-1)!.id, decided: 1, expect: dayAfter(today(), 60) }, chosen())
 
 /** The office passes most orders on the next day; few are called off. */
 export const passOrders = (isLately: boolean) => toPass().forEach(({ id, date }) => {
