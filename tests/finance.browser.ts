@@ -28,7 +28,7 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
   await save.click()
   await page.getByText('账期已关闭').waitFor()
 
-  // Booked, but nobody hears of it. What was added by then is still to be booked.
+  // Booked, but nobody hears of it. An equal one that was added by then is still to be booked.
   await page.route('**/batchAddCustomerPayment', async (route) => {
     await route.fetch()
     await route.abort()
@@ -37,16 +37,22 @@ it('keeps a refused batch of receipts, and shows the booked one in the customer\
   await page.getByText('网络异常').waitFor()
   await page.getByRole('button', { name: '新增' }).last().click()
   await page.getByText('请选择客户').click()
-  await page.locator('.picker:visible').getByText('南京安实鞋城').click()
-  await type(page, '收款', '5', page.locator('section.card').last())
+  await page.locator('.picker:visible').getByText('宁波足缘鞋城').click()
+  await type(page, '收款', '1003.3', page.locator('section.card').last())
   await save.click()
   await recognise(page)
   await page.getByRole('alertdialog').getByText('确定').click()
-  await page.getByText('南京安实鞋城').first().waitFor()
   await expect.poll(() => page.locator('section.card').count()).toBe(1)
 
+  // This one has not arrived. The first is not offered in its place.
+  await page.route('**/batchAddCustomerPayment', (route) => route.abort(), { times: 1 })
+  await save.click()
+  await page.getByText('网络异常').waitFor()
+  await save.click()
+  await expect.poll(() => page.locator('section.card').count()).toBe(0)
+
   await openPage(page, '/pages_sc/report/account?id=502')
-  await page.getByText('￥1003.3').first().waitFor()
+  await expect.poll(() => page.getByText('￥1003.3', { exact: true }).count()).toBe(2)
 })
 
 it('changes an order\'s payment from the receipts, and keeps an advance with the wages of its own period', async () => {
