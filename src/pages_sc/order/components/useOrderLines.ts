@@ -23,7 +23,9 @@ export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promis
   const lines = computed(() => [...added.value, ...(order.value?.detail ?? []).filter(isOrdered)])
   let lastId = 0
 
-  const sentFields = ({ id, pid, spid = 0, unit, price, valid, remark }: OrderDetail) => ({ id, pid, spid, unit, price, valid, remark })
+  /** Returns a line as the server takes it. Some servers leave `valid` out, but remove a line that comes back without it. */
+  const sentFields = ({ id, pid, spid = 0, unit, price, valid, remark }: OrderDetail) =>
+    ({ id, pid, spid, unit, price, valid: isOrdered({ valid }) ? 1 : 0, remark } as const)
 
   /**
    * Changes a saved line, unless a colleague has changed it: the server replaces the whole line, and would undo that. The order is
@@ -33,7 +35,8 @@ export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promis
     const { detail } = await renew()
     const now = detail.find(({ id }) => id === line.id)
     expectSame(sentFields(line), now && sentFields(now))
-    const form: Sending = edit.valid === 0 ? to(setOrderDetailValid, { ids: line.id, valid: 0 }) : to(editOrderDetail, sentFields({ ...line, ...edit }))
+    const fields = sentFields({ ...line, ...edit })
+    const form: Sending = fields.valid ? to(editOrderDetail, fields) : to(setOrderDetailValid, { ids: line.id, valid: 0 })
     try {
       const outcome = await deliver(form, 'again', subjectOf(form.endpoint, JSON.stringify(form.fields)))
       if ('refused' in outcome) showRefusal(outcome)

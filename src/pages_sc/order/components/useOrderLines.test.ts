@@ -1,0 +1,20 @@
+import { flushPromises } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { ref } from 'vue'
+import { editOrderDetail, setOrderDetailValid } from '@/api/order'
+import type { Order } from '@/api/records/order'
+import { onPage, playServer } from '../../../../tests/page'
+import { useOrderLines } from './useOrderLines'
+
+it('removes a line only at 0 units, also if the server leaves out whether it is valid', async () => {
+  const sent = playServer()
+  const order = ref({ detail: [{ id: 7, pid: 3, unit: 12, price: 5, sended: 0, remark: '' }] } as unknown as Order)
+  const goods = onPage(() => useOrderLines(order, () => Promise.resolve(order.value), () => Promise.resolve())).result
+  for (const [units, path, valid] of [[24, editOrderDetail, '1'], [0, setOrderDetailValid, '0']] as const) {
+    void goods.setUnits(goods.lines.value[0]!, units)
+    await flushPromises()
+    expect([sent.at(-1)!.path, sent.at(-1)!.fields.valid]).toEqual([path, valid])
+    await sent.at(-1)!.answer({ code: 1 })
+  }
+  expect(goods.lines.value).toEqual([])
+})
