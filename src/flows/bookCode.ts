@@ -1,9 +1,9 @@
-import type { Endpoint } from '@/api/endpoint'
-import { addOrderSend, addProductSend, type SendForm } from '@/api/order'
+import { fromJson, type Endpoint, type Json } from '@/api/endpoint'
+import { addOrderSend, addProductSend } from '@/api/order'
 import { addOutboundRecord } from '@/api/product'
 import type { SendLineForm } from '@/api/records/order'
 import { $Show, $user, t } from '@/common'
-import { journal, subjectOf } from '@/common/journal'
+import { journal, subjectOf, type Unanswered } from '@/common/journal'
 import { RequestFailed } from '@/common/request'
 import { deliver, type Refusal } from '@/composables/deliver'
 import { to } from '@/composables/useSave'
@@ -31,26 +31,32 @@ export async function bookCode<Fields, Data>(
   return 'record' in outcome ? { data: outcome.record } : outcome
 }
 
-const linesOf = (fields: unknown) => JSON.parse((fields as SendForm).detail) as (SendLineForm & { amount?: number })[]
+/** A request for goods that leave in the quantities which the user has typed. */
+interface ByHand {
+  cid?: number
+  /** 1 = a sale: the goods are also shipped. */
+  generateSend?: 1
+  detail?: Json<(SendLineForm & { amount?: number })[]>
+}
+function isShipment({ subject, fields }: Unanswered<ByHand>) {
+  if (subject.startsWith(addOutboundRecord)) return !!fields.generateSend
+  // Scanned boxes have no lines.
+  return [addOrderSend, addProductSend].some((endpoint) => subject.startsWith(endpoint)) && !!fields.detail
+}
 
 /**
  * Resolves with whether a box may be shipped to a customer. If a shipment that was entered by hand got no answer, the user decides once:
  * the box may have left with it. An empty `cid` stands for the customer that the server finds for the box.
  */
 export async function mayShip(cid: number | ''): Promise<boolean> {
-  const shipment = journal.list().find(({ isSettled, subject, fields }) => {
-    const { cid: buyer, generateSend } = fields as { cid?: number; generateSend?: 1 }
-    const isShipped = [addOrderSend, addProductSend].some((endpoint) => subject.startsWith(endpoint)) && 'detail' in (fields as object)
-    const isSold = subject.startsWith(addOutboundRecord) && generateSend
-    if (isSettled || !(isShipped || isSold)) return false
+  for (const shipment of (journal.list() as Unanswered<ByHand>[]).filter(isShipment)) {
+    const lines = fromJson(shipment.fields.detail!)
     // A shipment by product has a customer in each line.
-    const buyers = buyer ? [buyer] : linesOf(fields).map((line) => line.cid)
-    return !cid || buyers.some((one) => !one || one === cid)
-  })
-  if (!shipment) return true
-  const taken = linesOf(shipment.fields).flatMap((line) => [line.amount ?? line.sendUnit, ...(line.otherPos ?? []).map(({ sendUnit }) => sendUnit)])
-  const count = `${sum(taken)}${$user.unit}`
-  const isSure = await $Show.ask(t('app.perhapsShipped', { time: momentText(shipment.at), count }))
-  if (isSure) journal.settle(shipment)
-  return isSure
+    const buyers = shipment.fields.cid ? [shipment.fields.cid] : lines.map((line) => line.cid)
+    if (shipment.isSettled || (cid && !buyers.some((buyer) => !buyer || buyer === cid))) continue
+    const taken = lines.flatMap((line) => [line.amount ?? line.sendUnit, ...(line.otherPos ?? []).map(({ sendUnit }) => sendUnit)])
+    if (!await $Show.ask(t('app.perhapsShipped', { time: momentText(shipment.at), count: `${sum(taken)}${$user.unit}` }))) return false
+    journal.settle(shipment)
+  }
+  return true
 }
