@@ -50,14 +50,17 @@ describe('a paged list', () => {
   it('keeps its rows after a refusal, and never mixes two searches', async () => {
     const { sent, list: { result: list } } = open()
     await sent[0]!.answer({ code: 1, data: rowsFrom(1), count: 4 })
-    void list.search({ query: 'boot' })
-    await sent[1]!.answer({ code: 0, msg: '没有权限' })
-    expect(toast.value?.text).toBe('没有权限')
-    expect([list.rows.value.length, list.isEmpty.value, list.isOutdated.value]).toEqual([2, false, true])
     void list.more()
-    expect(sent[2]!.fields).toMatchObject({ page: '1', query: 'boot' })
-    await sent[2]!.answer({ code: 1, data: rowsFrom(7), count: 2 })
-    expect(list.isOutdated.value).toBe(false)
+    await sent[1]!.answer({ code: 1, data: rowsFrom(3), count: 4 })
+    void list.search({ query: 'boot' })
+    await sent[2]!.answer({ code: 0, msg: '没有权限' })
+    expect(toast.value?.text).toBe('没有权限')
+    expect([list.rows.value.length, list.isEmpty.value, list.isOutdated.value]).toEqual([4, false, true])
+    // As when the user returns from another page.
+    void list.reload()
+    expect(sent[3]!.fields).toMatchObject({ page: '1', limit: '2', query: 'boot' })
+    await sent[3]!.answer({ code: 1, data: rowsFrom(7), count: 2 })
+    expect([list.isOutdated.value, list.searches.value]).toEqual([false, 2])
   })
 
   it('shows a row once that a new record has pushed to the next page', async () => {
@@ -77,12 +80,14 @@ describe('a paged list', () => {
     void list.more()
     await sent[1]!.answer({ code: 1, data: rowsFrom(3), count: 5 })
     void list.reload()
-    expect(sent[2]!.fields).toMatchObject({ page: '1', limit: '4' })
-    await sent[2]!.answer({ code: 1, data: rowsFrom(1, 4), count: 4 })
+    await sent[2]!.lose()
+    void list.more()
+    expect(sent[3]!.fields).toMatchObject({ page: '1', limit: '4' })
+    await sent[3]!.answer({ code: 1, data: rowsFrom(1, 4), count: 4 })
     expect([list.rows.value.length, list.hasMore.value, selection.ids.value]).toEqual([4, false, '2'])
     for (const [nth, query] of ['boot', ''].entries()) {
       void list.search({ query })
-      await sent[3 + nth]!.answer({ code: 1, data: rowsFrom(nth ? 1 : 7), count: 2 })
+      await sent[4 + nth]!.answer({ code: 1, data: rowsFrom(nth ? 1 : 7), count: 2 })
       expect(selection.ids.value).toBe('')
     }
   })

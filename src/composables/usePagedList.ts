@@ -101,6 +101,8 @@ export function usePagedList<
   const isOutdated = ref(false)
   const found = shallowRef<Record<string, unknown>>({})
   let searched: object = {}
+  /** The rows of the newest search have not arrived yet. */
+  let isNewSearch = true
   let newest = 0
   let readAt = 0
 
@@ -134,27 +136,30 @@ export function usePagedList<
 
   async function search(fields?: object) {
     if (fields) searched = { ...fields }
-    if (await startAgain(searches.value ? 1 : options.firstPages ?? 1)) searches.value += 1
+    isNewSearch = true
+    await reload()
   }
 
-  async function startAgain(pages: number) {
+  /** Asks again for what is loaded, or for the first rows of a search that has not got them yet. */
+  async function reload() {
+    const firstPages = searches.value ? 1 : options.firstPages ?? 1
+    const pages = isNewSearch ? firstPages : loadedPages.value
     isOutdated.value = true
-    if (!await ask(1, pages * limit, false)) return false
+    if (!await ask(1, pages * limit, false)) return
     isOutdated.value = false
     loadedPages.value = pages
-    return true
+    if (isNewSearch) searches.value += 1
+    isNewSearch = false
   }
 
   const hasMore = computed(() => limit > 0 && loadedPages.value > 0 && loadedPages.value * limit < total.value)
 
   async function more() {
     if (status.value === 'loading') return
-    if (isOutdated.value) return search()
+    if (isOutdated.value) return reload()
     if (!hasMore.value) return
     if (await ask(loadedPages.value + 1, limit, true)) loadedPages.value += 1
   }
-
-  const reload = async () => void await startAgain(limit > 0 ? Math.max(1, loadedPages.value) : 1)
 
   function clear() {
     newest++
@@ -163,6 +168,7 @@ export function usePagedList<
     sums.value = undefined
     found.value = {}
     loadedPages.value = 0
+    isNewSearch = true
     isOutdated.value = true
     status.value = 'waiting'
   }
