@@ -72,6 +72,16 @@ describe('a paged list', () => {
     expect(list.rows.value.map(({ id }) => id)).toEqual([1, 2, 3])
   })
 
+  it('misses no row that has moved up to a former page, since a colleague deleted others', async () => {
+    const { sent, list: { result: list } } = open()
+    await sent[0]!.answer({ code: 1, data: rowsFrom(1), count: 5 })
+    void list.more()
+    await sent[1]!.answer({ code: 1, data: rowsFrom(4), count: 4 })
+    expect(sent[2]!.fields).toMatchObject({ page: '1', limit: '4' })
+    await sent[2]!.answer({ code: 1, data: rowsFrom(2, 4), count: 4 })
+    expect(list.rows.value.map(({ id }) => id)).toEqual([2, 3, 4, 5])
+  })
+
   it('brings back everything that was loaded, with its ticks, which no new search keeps', async () => {
     const { sent, list: { result: list } } = open()
     const { result: selection } = onPage(() => useSelection(list, ({ id }) => id))

@@ -158,7 +158,11 @@ export function usePagedList<
     if (status.value === 'loading') return
     if (isOutdated.value) return reload()
     if (!hasMore.value) return
-    if (await ask(loadedPages.value + 1, limit, true)) loadedPages.value += 1
+    const before = total.value
+    if (!await ask(loadedPages.value + 1, limit, true)) return
+    loadedPages.value += 1
+    // A colleague has deleted rows. The next ones have moved up to pages that were read before, and would be missing.
+    if (total.value < before) await reload()
   }
 
   function clear() {
