@@ -48,7 +48,12 @@ export async function findAgain<Fields, Data, Row, Note>(
   const rows = listed.filter((row) => isSince(entered?.(row))).sort(byAge).slice(0, wanted)
   const record = made ? await made(rows, sent, note) : rows[0] as Data | undefined
   if (record === undefined) return
-  const names = rows.slice(0, 5).map((row) => `${name(row, sent, note)} ${entered?.(row)?.slice(5, 16) ?? ''}`.replace(/\s+/g, ' ').trim())
+  const each = rows.map((row) => `${name(row, sent, note)} ${entered?.(row)?.slice(5, 16) ?? ''}`.replace(/\s+/g, ' ').trim())
+  // Equal ones, such as thirty codes for the same goods, share a line that says how many they are.
+  const names = [...new Set(each)].slice(0, 5).map((one) => {
+    const count = each.filter((other) => other === one).length
+    return count > 1 ? `${one} (${count})` : one
+  })
   if (wanted && rows.length < wanted) names.push('', t('app.someMissing', { sent: wanted, found: rows.length }))
   return { record, names: names.join('\n') }
 }
