@@ -19,8 +19,11 @@ export type LostAnswer<Fields, Data, Row, Note> =
 
 /** `isOpen`: an earlier request got no answer, and may be the reason for the refusal. `refused` says so, too. */
 export interface Refusal { refused: string; isOpen: boolean }
-/** `earlier`: the record comes from this earlier request. The form now holds a different one, which was not sent. */
-export type Outcome<Data> = { record: Data; earlier?: Unanswered } | Refusal
+/**
+ * `isFound`: the answer was lost, and the user has recognised the record. `earlier`: the record comes from this earlier request. The
+ * form now holds a different one, which was not sent.
+ */
+export type Outcome<Data> = { record: Data; isFound?: boolean; earlier?: Unanswered } | Refusal
 
 /**
  * Sends a form. If the last request about the same subject got no answer, it first finds out what became of that request, which
@@ -37,7 +40,7 @@ export async function deliver<Fields, Data, Row, Note>(
   if (last) {
     const found = lost === 'again' ? undefined : await findOut(last, lost)
     journal.strike(last)
-    if (typeof found === 'object') return isSameForm(last, form.fields) ? found : { ...found, earlier: last }
+    if (typeof found === 'object') return isSameForm(last, form.fields) ? { ...found, isFound: true } : { ...found, earlier: last }
     if (found === 'other') sending = await renumber()
     isOpen = !found
   }

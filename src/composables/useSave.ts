@@ -69,8 +69,10 @@ interface Options<Form extends Sending, Row, New, Made> {
   recheck?: () => void
   /** The form stays open for the next change. */
   stays?: boolean
-  /** Called after a success. By default the page goes back. */
-  then?: (record: DataOf<Form>) => void
+  /**
+   * Called after a success. By default the page goes back. `isFound`: the answer was lost, and the user has recognised the record.
+   */
+  then?: (record: DataOf<Form>, isFound?: boolean) => void
 }
 
 /** The lost records that the user was asked about when a form opened. Whoever cancelled is asked again only when the form is sent. */
@@ -189,14 +191,14 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
 
   function show({ fields, note }: Form, outcome: Outcome<DataOf<Form>>) {
     if ('refused' in outcome) return showRefusal(outcome)
-    const { record, earlier } = outcome
+    const { record, isFound, earlier } = outcome
     // The form stays open, and the user decides.
     if (earlier) return void $Show.tell(`${t('app.otherForm')}\n\n${afterLost(earlier, record)}`.trim())
     state.value = 'saved'
     isUnsure = false
     options.saved?.(fields, record, note as NoteOf<Form>)
     follow = () => {
-      if (then) then(record)
+      if (then) then(record, isFound)
       else if (!panel && !stays) $common.goBack()
     }
     $Show.success(t(options.toast ?? 'info.handle-succ'))

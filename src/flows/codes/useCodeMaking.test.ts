@@ -3,7 +3,7 @@ import { ref } from 'vue'
 import { json, post, type NestedList, type Paging } from '@/api/endpoint'
 import type { Goods } from '@/api/records/product'
 import { to } from '@/composables/useSave'
-import { sheet } from '@/shell/overlay'
+import { dialog, sheet } from '@/shell/overlay'
 import { onPage, playServer } from '../../../tests/page'
 import { isCodeOf, useCodeMaking, type CodeLine } from './useCodeMaking'
 
@@ -56,6 +56,8 @@ it.each([
   await vi.advanceTimersByTimeAsync(1200)
   expect(made).toHaveBeenCalledExactlyOnceWith(printed)
   expect([making.lines.value, sent.filter(({ path }) => path === make).length]).toEqual([[], 1])
+  // If no labels are printed, the user is sent to the list.
+  expect(!!dialog.value).toBe(!printed.length)
 })
 
 it('never makes codes of the lines of another order', async () => {

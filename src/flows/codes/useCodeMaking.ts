@@ -71,14 +71,10 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   }
   const remove = ({ key }: CodeLine) => { lines.value = lines.value.filter((line) => line.key !== key) }
 
-  /** After a lost answer: it is not certain which of the codes in the list are the user's own. */
-  let isUnsure = false
-
   const { save } = useSave({
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
     send: () => {
-      isUnsure = false
       const counted = lines.value.filter(options.counts)
       const sending = options.send(counted, order.value)
       const [first] = counted
@@ -102,12 +98,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
         return `${name} ${spec} ×${unit}`
       },
       entered: ({ date, cdate = date }) => cdate,
-      made: (codes, _fields, { wanted }) => {
-        if (!codes.length) return
-        const certain = printable(codes, wanted.length)
-        isUnsure = !certain.length
-        return certain
-      },
+      made: (codes, _fields, { wanted }) => (codes.length ? printable(codes, wanted.length) : undefined),
     },
     // The panel still has its lines when it is opened again.
     wasSaved: (_sent, codes, { wanted }) => {
@@ -119,10 +110,10 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     delay: 1200,
     // The server may have made the codes although the answer was lost.
     recheck: () => options.made([]),
-    then: (codes) => {
+    then: (codes, isFound) => {
       order.value = undefined
       lines.value = []
-      if (isUnsure) void $Show.tell(t('app.printFromList'))
+      if (isFound && !codes.length) void $Show.tell(t('app.printFromList'))
       options.made(codes)
     },
   })
