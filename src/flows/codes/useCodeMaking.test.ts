@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import { json, post, type NestedList, type Paging } from '@/api/endpoint'
 import type { Goods } from '@/api/records/product'
 import { to } from '@/composables/useSave'
@@ -21,8 +21,9 @@ afterEach(() => void vi.useRealTimers())
 function open() {
   const sent = playServer()
   const made = vi.fn()
+  const panel = ref(true)
   const { result: making } = onPage(() => useCodeMaking({
-    panel: ref(true), makes: [make], list, ofProduct: ({ number }) => ({ pnumber: number }), isOf: isCodeOf, made,
+    panel, makes: [make], list, ofProduct: ({ number }) => ({ pnumber: number }), isOf: isCodeOf, made,
     toLine: (number: string) => line(number),
     order: { endpoint: linesOf, toLines: (numbers) => numbers.map(line) },
     counts: ({ copies }) => Number(copies) > 0,
@@ -38,7 +39,7 @@ function open() {
     void making.save()
     await vi.advanceTimersByTimeAsync(0)
   }
-  return { sent, making, made, reply, create }
+  return { sent, panel, making, made, reply, create }
 }
 
 it.each([
@@ -58,6 +59,25 @@ it.each([
   expect([making.lines.value, sent.filter(({ path }) => path === make).length]).toEqual([[], 1])
   // If no labels are printed, the user is sent to the list.
   expect(!!dialog.value).toBe(!printed.length)
+})
+
+it('does not take equal codes that were made before for those whose answer was lost', async () => {
+  const { panel, making, made, reply, create } = open()
+  making.choose('A1')
+  await create()
+  await reply([code(10), code(11)])
+  await vi.advanceTimersByTimeAsync(1200)
+  panel.value = true
+  await nextTick()
+  making.choose('A1')
+  await create()
+  await reply()
+  await create()
+  await reply({ data: [code(13), code(12), code(11), code(10)], total: 4 })
+  expect(sheet.value!.title).toContain('A1 黑-39 ×12 (2)')
+  sheet.value!.answer(0)
+  await vi.advanceTimersByTimeAsync(1200)
+  expect(made).toHaveBeenLastCalledWith([code(12), code(13)])
 })
 
 it('never makes codes of the lines of another order', async () => {

@@ -71,6 +71,13 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   }
   const remove = ({ key }: CodeLine) => { lines.value = lines.value.filter((line) => line.key !== key) }
 
+  /** The ids of the codes that were made on this visit. Others like them may be those whose answer was lost. */
+  const own = new Set<number>()
+  function take(codes: Code[]) {
+    for (const { id } of codes) own.add(id)
+    options.made(codes)
+  }
+
   const { save } = useSave({
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
@@ -90,7 +97,8 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       like: async (fields, read, { wanted, among }) => {
         const snumber = (fields as { snumber?: string }).snumber?.trim()
         const { data } = await read(options.list, { ...options.listed, ...among, page: 1, limit: wanted.length + 200 })
-        return data.filter((code) => (!snumber || !code.snumber || code.snumber === snumber) && wanted.some((line) => options.isOf(code, line)))
+        return data.filter((code) => !own.has(code.id) && (!snumber || !code.snumber || code.snumber === snumber)
+          && wanted.some((line) => options.isOf(code, line)))
       },
       // The user has never seen the numbers of these codes.
       name: (code, _fields, { wanted }) => {
@@ -103,7 +111,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     // The panel still has its lines when it is opened again.
     wasSaved: (_sent, codes, { wanted }) => {
       lines.value = lines.value.filter((line) => !wanted.some((one) => json(one) === json(line)))
-      options.made(codes)
+      take(codes)
       return codes.length ? undefined : 'app.printFromList'
     },
     toast: 'info.create-succ',
@@ -114,7 +122,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       order.value = undefined
       lines.value = []
       if (isFound && !codes.length) void $Show.tell(t('app.printFromList'))
-      options.made(codes)
+      take(codes)
     },
   })
   return { lines, order, ordered: ordered && { isLost: ordered.isLost, load: ordered.load }, choose, remove, save }
