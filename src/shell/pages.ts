@@ -1,5 +1,5 @@
 import {
-  computed, inject, onActivated, onScopeDispose, shallowReactive, shallowRef, watch,
+  computed, inject, nextTick, onActivated, onScopeDispose, shallowReactive, shallowRef, watch,
   type Component, type InjectionKey, type ShallowRef,
 } from 'vue'
 import { addEntry, depth, followEntries, journey, keepEntry, keepOnly, layGround, leaveApp, lowest, travel } from './entries'
@@ -199,6 +199,8 @@ function split(text: string, mark: string): [string, string] {
 export const pageKey: InjectionKey<PageEntry> = Symbol('page')
 /** The element in which a page shows what opens over it. */
 export const overKey: InjectionKey<HTMLElement> = Symbol('over the page')
+/** The element that scrolls a page's content. */
+export const bodyKey: InjectionKey<Readonly<ShallowRef<HTMLElement | null>>> = Symbol('body of the page')
 
 /** Makes the phone's back key call `close` instead of leaving the page, until the returned function is called. */
 export function coverPage(close: () => void, page = topPage.value) {
@@ -220,6 +222,22 @@ export function useCover(isOpen: () => boolean, close: () => void) {
     uncover = shown ? coverPage(close, page) : undefined
   }, { immediate: true })
   onScopeDispose(() => uncover?.())
+}
+
+/**
+ * Does the same for a view that takes the place of the page's content. The view starts at its top. When it closes, the content is
+ * scrolled as before.
+ */
+export function useInnerView(isOpen: () => boolean, close: () => void) {
+  useCover(isOpen, close)
+  const body = inject(bodyKey, undefined)
+  let scrolled = 0
+  watch(isOpen, async (shown) => {
+    const top = shown ? 0 : scrolled
+    scrolled = body?.value?.scrollTop ?? 0
+    await nextTick()
+    body?.value?.scrollTo({ top })
+  })
 }
 
 /** Returns the page that a component belongs to: its query, its title, and timers that end when the page is closed. */
