@@ -51,6 +51,21 @@ it('closes what lies over a page with the back key first, and then the page', as
   await page.waitForURL(/home\/home/)
 })
 
+it('keeps the returned goods if the user goes back to the search by mistake', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_sc/order/addBack')
+  await page.getByText('请选择客户').click()
+  await page.getByText('[C0501]').click()
+  const search = () => page.locator('.foot').getByText('搜索').click()
+  await search()
+  const line = page.getByRole('article').first()
+  await line.getByLabel('+1').click()
+  await line.getByText('1件', { exact: true }).waitFor()
+  await page.evaluate(() => history.back())
+  await search()
+  await line.getByText('1件', { exact: true }).waitFor()
+})
+
 it('shows over the whole page what a row, a foot or another sheet opens, and hides it with its page', async () => {
   const lines = await askCompany(getCustomerNotSendOrderDetail, { id: 0 })
   const { cid } = lines.find((line) => lines.filter((other) => other.cid === line.cid).length > 2)!
