@@ -18,7 +18,7 @@ it.each<[name: string, mode: Mode, after: [number, number], isReadLate: boolean]
   ['work', 0, [9, 0], false], ['scrapped goods', 1, [4, 1], false], ['work, when the board was lost as well', 0, [9, 0], true],
 ])('offers no more of a process after a lost answer if that booked %s, says so, and keeps what was typed elsewhere', async (_name, wanted, after, isReadLate) => {
   const sent = playServer()
-  const { board, read, setMode, book } = useBoard()
+  const { board, read, setMode, book, close } = useBoard()
   const steps = () => board.value!.bundles.map(({ steps: [step] }) => step!)
   const tap = async () => {
     void book(bookingsOf(steps())).catch(() => {})
@@ -29,7 +29,10 @@ it.each<[name: string, mode: Mode, after: [number, number], isReadLate: boolean]
   await sent[0]!.answer(code([4, 0], [4, 0]))
   setMode(wanted)
   steps().forEach((step, at) => setCount(step, at + 1, wanted))
-  await (await tap()).lose()
+  const booking = await tap()
+  // The back key must not take away what the server may refuse.
+  close()
+  await booking.lose()
   if (isReadLate) {
     await sent.at(-1)!.lose()
     await tap()

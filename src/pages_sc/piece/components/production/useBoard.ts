@@ -84,7 +84,9 @@ export function useBoard() {
     if (!current.value || !shown.value.includes(current.value)) current.value = shown.value[0]
   }
 
+  /** Closes the board, but not while something is being booked: if the server then refuses, the selection would be lost. */
   function close() {
+    if (isBusy) return
     board.value = undefined
     mode.value = 0
   }
