@@ -2,6 +2,7 @@ import { enableAutoUnmount, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { $user } from '@/common'
 import { toast } from '@/shell/overlay'
+import { pages } from '@/shell/pages'
 import { playServer, type Sent } from '../../tests/page'
 import ListProductPicker from './ListProductPicker.vue'
 
@@ -76,4 +77,21 @@ it('never leaves another shoe open or listed for a scanned one', async () => {
   expect(wrapper.text()).not.toContain('鞋1')
   await opening
   expect(sent[1]!.fields).toMatchObject({ barCode: '690', page: '1' })
+})
+
+it('leads back to the list from a shoe that was not wanted, but never loses counts', async () => {
+  const { wrapper, open, tap, plus } = picker({ editMode: true, useAmount: true })
+  await open([colored])
+  const back = async () => {
+    pages.stepBack()
+    await wrapper.vm.$nextTick()
+    return wrapper.find('.specs').exists()
+  }
+  await tap('选择')
+  expect(await back()).toBe(false)
+  await tap('选择')
+  await plus(1)
+  expect(await back()).toBe(true)
+  await open([colored])
+  expect(wrapper.get('footer').text()).toContain('1')
 })
