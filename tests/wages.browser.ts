@@ -29,7 +29,9 @@ it.concurrent('corrects and settles what a scanned bundle shows, and nothing beh
   const { code, number, records } = await bookWork()
   const page = await signedIn('boss', { outerEquip: 1 })
   await openPage(page, '/pages_sc/piece/index')
-  await footOf(page).getByText('总数').waitFor()
+  await page.getByRole('article').nth(15).waitFor()
+  const body = page.locator('.page .body')
+  await body.evaluate((list) => list.scrollTo({ top: 2000 }))
   await scan(page, '扫码追溯', code)
   await footOf(page).getByText('总数:12双').waitFor()
 
@@ -43,6 +45,11 @@ it.concurrent('corrects and settles what a scanned bundle shows, and nothing beh
   await page.getByRole('button', { name: '结算', exact: true }).click()
   await page.getByText('已结算').waitFor()
   expect((await records()).map((row) => [row.number === number, row.unit, row.calculated]).sort()).toEqual([[false, 12, 0], [true, 11, 1]])
+
+  await page.evaluate(() => history.back())
+  await footOf(page).getByText('总数:11双').waitFor({ state: 'hidden' })
+  // Other tests book, too, so the rows may have moved a little.
+  expect(await body.evaluate((list) => Math.round(list.scrollTop / 1000))).toBe(2)
 })
 
 it.concurrent('prints the label of the code that it was opened for, though its switch comes late, and lets rows be ticked after a search', async () => {

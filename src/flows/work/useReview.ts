@@ -3,6 +3,7 @@ import type { Endpoint, FieldValue } from '@/api/endpoint'
 import type { SearchedList } from '@/composables/useListSearch'
 import { usePagedList } from '@/composables/usePagedList'
 import { useScan } from '@/composables/useScan'
+import { useInnerView } from '@/shell/pages'
 
 /**
  * Scan review: shows what was booked on a scanned code in place of the list, until the next search. `shown` is the list in sight.
@@ -16,6 +17,11 @@ export function useReview<Row extends { id: number }, Data>(
   const isReview = ref(false)
   const shown = computed(() => (isReview.value ? review : list))
   const { start } = useScan({ handle: lookUp, once: true, canScan })
+  // A page that was opened for a code has no list to return to.
+  useInnerView(() => isReview.value && list.searches.value > 0, () => {
+    isReview.value = false
+    void list.reload()
+  })
 
   async function lookUp(code: string) {
     isReview.value = true
