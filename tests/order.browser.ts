@@ -198,7 +198,8 @@ it('undoes nothing that a colleague has changed in an order while it is edited, 
   const { detail: [line], sum, pay } = await stored()
   const unit = line!.unit + 5 * line!.punit
   await askCompany(editOrderDetail, { ...line!, spid: line!.spid ?? 0, unit })
-  await askCompany(addOrderPay, { oid: id, date: '2026-01-02 03:04', money: sum * 2, img: '', accountId: 1 })
+  // More than it comes to, even if it was a single pack.
+  await askCompany(addOrderPay, { oid: id, date: '2026-01-02 03:04', money: sum * 9, img: '', accountId: 1 })
 
   const more = page.locator('.goods article').first().getByLabel('+1').first()
   await more.click()
