@@ -28,6 +28,12 @@ it('takes thirty boxes out after one tap, and refuses one of them aloud the seco
   await page.keyboard.press('Enter')
   await page.locator('.band .refused').filter({ hasText: boxes[0]!.code }).waitFor()
   expect(await stock()).toBe(before - 360)
+  await page.keyboard.insertText(boxes[1]!.code)
+  await page.keyboard.press('Enter')
+  await page.locator('.band .missed').waitFor()
+  // Both messages leave the search field free.
+  await page.getByText('请选择指定客户').click()
+  await page.locator('.picker:visible input').first().click()
 })
 
 it('moves what a warehouse holds, and keeps on the form what it does not', async () => {
