@@ -12,6 +12,14 @@ it.concurrent('asks for leave with two pictures, on which two superiors decide i
   await openPage(worker, '/pages_tr/attendance/addapprove')
   await worker.getByText('请选择模板').click()
   await worker.getByText('请假申请').click()
+  // The end has to follow the start to another day. Its wheels already stand at the end of work.
+  const year = String(new Date().getFullYear() + 1)
+  const wheels = worker.locator('.van-popup:visible')
+  await worker.getByText('开始时间').click()
+  await wheels.getByText(year).click()
+  await wheels.getByText('确定').click()
+  await worker.getByText('请选择结束时间').click()
+  await wheels.getByText('确定').click()
   await worker.getByPlaceholder('请输入审批事由').fill(matter)
   for (const count of [1, 2]) {
     const chooser = worker.waitForEvent('filechooser')
@@ -36,7 +44,9 @@ it.concurrent('asks for leave with two pictures, on which two superiors decide i
   await openPage(worker, `/pages_tr/attendance/detail?id=${id}`)
   await worker.getByText('审批完成').last().waitFor()
   await worker.getByText('早日康复').waitFor()
-  expect((await askCompany(getApproveDetail, { id })).fileList).toHaveLength(2)
+  const { fileList, start, end } = await askCompany(getApproveDetail, { id })
+  expect(fileList).toHaveLength(2)
+  expect([start.slice(0, 4), end]).toEqual([year, `${start.slice(0, 10)} 17:30`])
 })
 
 it.concurrent('asks for a missed clock-in on the calendar, which has its time once it is passed', async () => {
