@@ -7,7 +7,7 @@ import { useInnerView } from '@/shell/pages'
 
 /**
  * Scan review: shows what was booked on a scanned code in place of the list, until the next search. `shown` is the list in sight.
- * Use `search` instead of the list's own.
+ * Use `search` instead of the list's own. `KeepAlive` around the rows lets the list keep its place.
  */
 export function useReview<Row extends { id: number }, Data>(
   list: SearchedList<Row, Data>, endpoint: Endpoint<{ code?: string }, Data>,
