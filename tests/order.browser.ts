@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { listCustomer } from '../src/api/customer'
 import { addOrderPay, editOrderDetail, listOrder, orderDetail } from '../src/api/order'
+import { dayText } from '../src/plain/dates'
 import { openPage, recognise, signedIn } from './app'
 import { askCompany, makeTrouble } from './scanner'
 
@@ -195,11 +196,12 @@ it('undoes nothing that a colleague has changed in an order while it is edited, 
   await page.locator('.foot').getByRole('button', { name: '编辑' }).click()
   await page.getByRole('textbox', { name: '备注' }).fill('周五送到')
 
-  const { detail: [line], sum, pay } = await stored()
+  const { detail: [line], pay } = await stored()
   const unit = line!.unit + 5 * line!.punit
+  const date = `${dayText(new Date())} 03:04`
   await askCompany(editOrderDetail, { ...line!, spid: line!.spid ?? 0, unit })
-  // More than it comes to, even if it was a single pack.
-  await askCompany(addOrderPay, { oid: id, date: '2026-01-02 03:04', money: sum * 9, img: '', accountId: 1 })
+  // More than the customer owes: the rest of a smaller payment would settle other debts.
+  await askCompany(addOrderPay, { oid: id, date, money: 1_000_000, img: '', accountId: 1 })
 
   const more = page.locator('.goods article').first().getByLabel('+1').first()
   await more.click()
@@ -207,7 +209,7 @@ it('undoes nothing that a colleague has changed in an order while it is edited, 
   await more.click()
   await expect.poll(async () => (await stored()).detail[0]!.unit).toBe(unit + line!.punit)
   await page.getByRole('button', { name: '金额设置' }).click()
-  await page.getByText('2026-01-02 03:04').waitFor()
+  await page.getByText(date).waitFor()
   await page.getByRole('button', { name: '快速添加' }).first().click()
   await page.getByText('支付金额已超过或等于总价').waitFor()
   await page.getByText('支付金额已超过或等于总价').waitFor({ state: 'hidden' })
