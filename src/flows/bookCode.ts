@@ -45,8 +45,8 @@ function isShipment({ subject, fields }: Unanswered<ByHand>) {
 }
 
 /**
- * Resolves with whether a box may be shipped to a customer. If a shipment that was entered by hand got no answer, the user decides once:
- * the box may have left with it. An empty `cid` stands for the customer that the server finds for the box.
+ * Resolves with whether boxes may be shipped to a customer. If a shipment that was entered by hand got no answer, the user decides once:
+ * they may have left with it. An empty `cid` stands for the customer that the server finds for a box.
  */
 export async function mayShip(cid: number | ''): Promise<boolean> {
   for (const shipment of (journal.list() as Unanswered<ByHand>[]).filter(isShipment)) {

@@ -64,8 +64,8 @@ export default texts({
     '{code}, scanned at {time}, got no answer and may be booked: check first in “Inbound&outbound details”.\n\nBook the code that you have just scanned?',
   ],
   perhapsShipped: [
-    '{time} 手动发货（{count}）没有收到回复，可能已经发出，其中可能有这一箱。请先到“发货信息”核对。\n\n现在仍要发出这一箱吗？',
-    'A shipment of {count}, entered by hand at {time}, got no answer. It may have gone out, perhaps with this box: check first in “Shipping List”.\n\nShip this box now?',
+    '{time} 手动发货（{count}）没有收到回复，可能已经发出，其中可能有现在要发的货。请先到“发货信息”核对。\n\n现在仍要发货吗？',
+    'A shipment of {count}, entered by hand at {time}, got no answer. It may have gone out, perhaps with these goods: check first in “Shipping List”.\n\nShip them now?',
   ],
   perhapsInStock: [
     '{time} 一键出入库的商品已经入库，但不一定已出库。要出库这些商品，请取消“一键出入库”，否则会再入库一次。',
