@@ -5,13 +5,15 @@ import { useScanDesk } from '@/composables/useScanDesk'
 import { pageAt } from '../../tests/page'
 import KeyListener from './KeyListener.vue'
 
-beforeEach(() => void vi.useFakeTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+  $ScanEquip.outerEquip = 1
+})
 afterEach(() => void vi.useRealTimers())
 enableAutoUnmount(afterEach)
 
 it('hands over whole codes, asked for or not, at Enter or after a silence', async () => {
   const codes: string[] = []
-  $ScanEquip.outerEquip = 1
   const page = mount({
     components: { KeyListener },
     setup: () => void (useScanDesk().takeUnasked = (text) => codes.push(`unasked ${text}`)),
@@ -47,4 +49,17 @@ it('hands over whole codes, asked for or not, at Enter or after a silence', asyn
   await input.trigger('keydown.enter')
   await type('S00004', 600)
   expect(codes.slice(2)).toEqual(['S00003', 'unasked S00004'])
+})
+
+it('takes the codes that are scanned after a remark', async () => {
+  const page = mount({
+    components: { KeyListener },
+    setup: () => void (useScanDesk().takeUnasked = () => undefined),
+    template: '<div class="van-field"><input></div><KeyListener />',
+  }, { attachTo: document.body, global: { provide: pageAt('/test') } })
+  const [remark, listener] = page.findAll('input')
+  remark!.element.focus()
+  await remark!.trigger('keyup', { key: 'Enter' })
+  await vi.runAllTimersAsync()
+  expect(document.activeElement).toBe(listener!.element)
 })
