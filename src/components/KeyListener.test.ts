@@ -59,7 +59,7 @@ it('takes the codes that are scanned after a remark', async () => {
   }, { attachTo: document.body, global: { provide: pageAt('/test') } })
   const [remark, listener] = page.findAll('input')
   remark!.element.focus()
-  await remark!.trigger('keyup', { key: 'Enter' })
+  await remark!.trigger('keypress', { key: 'Enter' })
   await vi.runAllTimersAsync()
   expect(document.activeElement).toBe(listener!.element)
 })
