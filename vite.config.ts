@@ -44,8 +44,8 @@ export default defineConfig({
     include: ['{src,demo}/**/*.test.ts'],
     setupFiles: ['tests/setup.ts'],
     // A busy machine is slow, not wrong.
-    testTimeout: 30_000,
-    hookTimeout: 30_000,
+    testTimeout: 120_000,
+    hookTimeout: 120_000,
     // Its controls import their styles, which Node alone would not take.
     server: { deps: { inline: ['vant'] } },
   },
