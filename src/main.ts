@@ -43,4 +43,6 @@ async function start() {
   app.mount('#app')
 }
 
+// Tells index.html that this file has arrived whole.
+document.body.dataset.began = 'true'
 void start()

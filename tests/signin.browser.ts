@@ -35,17 +35,17 @@ it.each(['settings.js', 'assets/index-*.css'])('offers another try, and nothing 
   await page.locator('form').waitFor()
 })
 
-/** The app's address behind a proxy that hands over only half of a file at first, which the browser keeps as the whole one. */
-async function cutOnce(file: string) {
+/** The app's address behind a proxy that hands over only a part of a file at first, which the browser keeps as the whole one. */
+async function cutOnce(file: string, part: number) {
   let isCut = false
   const proxy = createServer((asked, answer) => {
     const headers = { ...asked.headers, 'accept-encoding': 'identity' }
     asked.pipe(request(new URL(asked.url!, inject('address')), { method: asked.method, headers }, async (given) => {
       const body = await buffer(given)
-      const isHalf = !isCut && asked.url!.includes(file)
-      isCut ||= isHalf
+      const isPart = !isCut && asked.url!.includes(file)
+      isCut ||= isPart
       answer.writeHead(given.statusCode!, { 'Content-Type': given.headers['content-type'], 'Cache-Control': 'max-age=600' })
-      answer.end(isHalf ? body.subarray(0, body.length / 2) : body)
+      answer.end(isPart ? body.subarray(0, body.length * part) : body)
     }))
   }).listen(0, '127.0.0.1')
   onTestFinished(() => void proxy.close())
@@ -53,9 +53,11 @@ async function cutOnce(file: string) {
   return `http://127.0.0.1:${(proxy.address() as AddressInfo).port}/`
 }
 
-it.each(['settings.js', 'assets/index-', 'assets/blocks-'])('starts although the browser has kept half of %s as the whole file', async (file) => {
+it.each([
+  ['settings.js', 0.5], ['assets/index-', 0.5], ['assets/index-', 0], ['assets/blocks-', 0.5],
+])('starts although the browser has kept a part of %s as the whole file (%d)', async (file, part) => {
   const page = await openApp()
-  await page.goto(await cutOnce(file))
+  await page.goto(await cutOnce(file, part))
   if (!file.includes('blocks')) await page.getByRole('button', { name: 'Try again' }).click()
   await signIn(page, 'worker')
   await page.waitForURL(/home\/home/)
