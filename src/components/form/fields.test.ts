@@ -29,8 +29,8 @@ it('asks for a list when it is needed, and leaves a stored choice that the list 
 it('takes mobile numbers as phones copy them, and leaves other numbers as they are', async () => {
   const field = mount(FormField, { props: { label: 'system.phone' }, attrs: { type: 'tel' }, global })
   const [copied, two] = ['\u202d+86 138 0013-8000\u202c', '13800138000 0755 88889999']
-  for (const text of [copied, two]) await field.get('input').setValue(text)
-  expect(field.emitted('update:modelValue')).toEqual([['13800138000'], [two]])
+  for (const text of [copied, two, '(0086)138.0013.8000']) await field.get('input').setValue(text)
+  expect(field.emitted('update:modelValue')).toEqual([['13800138000'], [two], ['13800138000']])
 })
 
 it('looks up what an id stands for, and hands over several as the server takes them', async () => {
