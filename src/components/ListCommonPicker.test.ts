@@ -65,6 +65,14 @@ it('keeps what was picked through a search, and finds given rows on later pages'
   expect(chosen()?.sort()).toEqual([2, 5, 9])
 })
 
+it('lists everything again once its search is emptied', async () => {
+  const { wrapper, open, search } = picker({})
+  await open()
+  await search('特')
+  await wrapper.get('input').setValue('')
+  expect(sent.map(({ fields }) => fields.name)).toEqual([undefined, '特', undefined])
+})
+
 it('keeps a chosen record that the list has lost, until it is given up', async () => {
   const { tap, open, shown, sure, chosen } = picker({ mutiSelect: true, limit: 2 })
   await sent[0]!.answer({ code: 1, data: rows(1, 2), count: 50 })
