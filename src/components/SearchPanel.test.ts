@@ -59,15 +59,33 @@ it('keeps the twelve newest searches of the page', async () => {
   expect(searches().at(-1)).toEqual(['number', 'm'])
 })
 
-it('shows all rows again when the user leaves the emptied field', async () => {
+it('shows all rows again when the user leaves an emptied field, and tells what else the list is searched for', async () => {
   const { bar, searches } = open({})
+  const leave = () => bar.get('.mask').trigger('click')
+  const isMarked = () => bar.get('.list').classes('on')
+  const typeName = async (name: string) => {
+    await bar.get('.list').trigger('click')
+    await bar.get('.field:last-of-type input').setValue(name)
+  }
+  await typeName('靴')
+  await leave()
+  expect([searches(), isMarked()]).toEqual([[], false])
+  await typeName('靴')
+  await bar.get('.panel').trigger('submit')
+  expect(isMarked()).toBe(true)
+  await typeName('')
+  await leave()
+  expect([searches().at(-1), isMarked()]).toEqual([['name', ''], false])
+
   await bar.get('input').setValue('E001')
-  for (const text of ['E001', '', '']) {
+  await bar.get('form').trigger('submit')
+  const before = searches().length
+  for (const text of ['E002', '', '']) {
     await bar.get('input').trigger('focusin')
     await bar.get('input').setValue(text)
-    await bar.get('.mask').trigger('click')
+    await leave()
   }
-  expect(searches()).toEqual([['number', '']])
+  expect(searches().slice(before)).toEqual([['number', '']])
 })
 
 it('leaves the user in the field that was begun when the layout comes late', async () => {
