@@ -18,7 +18,7 @@ beforeEach(() => {
 enableAutoUnmount(afterEach)
 
 function open(props: InstanceType<typeof SearchPanel>['$props']) {
-  const bar = mount(SearchPanel, { props: { searchList, ...props }, global: { provide: pageAt('/pages_sc/order/list') } })
+  const bar = mount(SearchPanel, { props: { searchList, ...props }, attachTo: document.body, global: { provide: pageAt('/pages_sc/order/list') } })
   return { bar, searches: () => bar.emitted('search') ?? [] }
 }
 const find = (path: string) => sent.find((request) => request.path.endsWith(path))!
@@ -48,13 +48,12 @@ it('restores the pins and the main field of an employee', async () => {
 it('keeps the twelve newest searches of the page', async () => {
   const { bar, searches } = open({})
   for (const text of [...'abcdefghijklm', 'c']) {
-    await bar.get('input').trigger('focusin')
     await bar.get('input').setValue(text)
     await bar.get('form').trigger('submit')
   }
   expect(searches().at(-1)).toEqual(['number', 'c'])
   expect(JSON.parse(storage.get('wxs_order_list'))).toEqual([...'cmlkjihgfedb'])
-  await bar.get('input').trigger('focusin')
+  await bar.get('input').trigger('click')
   await bar.findAll('.history button')[1]!.trigger('click')
   expect(searches().at(-1)).toEqual(['number', 'm'])
 })
@@ -81,11 +80,23 @@ it('shows all rows again when the user leaves an emptied field, and tells what e
   await bar.get('form').trigger('submit')
   const before = searches().length
   for (const text of ['E002', '', '']) {
-    await bar.get('input').trigger('focusin')
     await bar.get('input').setValue(text)
     await leave()
   }
   expect(searches().slice(before)).toEqual([['number', '']])
+})
+
+it('lets the next code of a scanner replace the last one, and leaves the field after a typed text', async () => {
+  const { bar } = open({})
+  const { element } = bar.get('input')
+  for (const [pause, end] of [[0, [element, 0, 4]], [150, [document.body, 4, 4]]] as const) {
+    await bar.get('input').setValue('E001')
+    await bar.get('input').trigger('beforeinput', { data: '1' })
+    await new Promise((resolve) => { setTimeout(resolve, pause) })
+    element.setSelectionRange(4, 4)
+    await bar.get('form').trigger('submit')
+    expect([document.activeElement, element.selectionStart, element.selectionEnd]).toEqual(end)
+  }
 })
 
 it('leaves the user in the field that was begun when the layout comes late', async () => {
