@@ -62,7 +62,7 @@ it.each([
 })
 
 it('does not take equal codes that were made before for those whose answer was lost', async () => {
-  const { panel, making, made, reply, create } = open()
+  const { panel, making, reply, create } = open()
   making.choose('A1')
   await create()
   await reply([code(10), code(11)])
@@ -72,12 +72,16 @@ it('does not take equal codes that were made before for those whose answer was l
   making.choose('A1')
   await create()
   await reply()
-  await create()
-  await reply({ data: [code(13), code(12), code(11), code(10)], total: 4 })
+
+  // The user leaves the page before trying again.
+  const next = open()
+  next.making.choose('A1')
+  await next.create()
+  await next.reply({ data: [code(13), code(12), code(11), code(10)], total: 4 })
   expect(sheet.value!.title).toContain('A1 黑-39 ×12 (2)')
   sheet.value!.answer(0)
   await vi.advanceTimersByTimeAsync(1200)
-  expect(made).toHaveBeenLastCalledWith([code(12), code(13)])
+  expect(next.made).toHaveBeenLastCalledWith([code(12), code(13)])
 })
 
 it('never makes codes of the lines of another order', async () => {

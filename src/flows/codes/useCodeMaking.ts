@@ -90,14 +90,15 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
         // One line for each code, and the filter that keeps older codes out of the list.
         wanted: counted.flatMap((line) => Array<CodeLine>(Number(line.copies)).fill({ ...line })),
         among: order.value ? { onumber: order.value.onumber } : isOneProduct ? options.ofProduct(first!) : {},
+        earlier: [...own],
       } }
     },
     lost: {
       adds: options.makes,
-      like: async (fields, read, { wanted, among }) => {
+      like: async (fields, read, { wanted, among, earlier }) => {
         const snumber = (fields as { snumber?: string }).snumber?.trim()
         const { data } = await read(options.list, { ...options.listed, ...among, page: 1, limit: wanted.length + 200 })
-        return data.filter((code) => !own.has(code.id) && (!snumber || !code.snumber || code.snumber === snumber)
+        return data.filter((code) => !earlier.includes(code.id) && (!snumber || !code.snumber || code.snumber === snumber)
           && wanted.some((line) => options.isOf(code, line)))
       },
       // The user has never seen the numbers of these codes.
