@@ -89,12 +89,13 @@ it('shows all rows again when the user leaves an emptied field, and tells what e
 it('lets the next code of a scanner replace the last one, and leaves the field after a typed text', async () => {
   const { bar } = open({})
   const { element } = bar.get('input')
-  for (const [pause, end] of [[0, [element, 0, 4]], [150, [document.body, 4, 4]]] as const) {
+  const fire = (target: Element, name: string, timeStamp: number) =>
+    target.dispatchEvent(Object.defineProperty(new InputEvent(name, { data: '1', cancelable: true }), 'timeStamp', { value: timeStamp }))
+  for (const [pause, end] of [[30, [element, 0, 4]], [300, [document.body, 4, 4]]] as const) {
     await bar.get('input').setValue('E001')
-    await bar.get('input').trigger('beforeinput', { data: '1' })
-    await new Promise((resolve) => { setTimeout(resolve, pause) })
     element.setSelectionRange(4, 4)
-    await bar.get('form').trigger('submit')
+    fire(element, 'beforeinput', 1000)
+    fire(element.form!, 'submit', 1000 + pause)
     expect([document.activeElement, element.selectionStart, element.selectionEnd]).toEqual(end)
   }
 })
