@@ -21,7 +21,7 @@ async function picker(props: object) {
     await wrapper.get('input[type=search]').setValue(text)
     await wrapper.get('form').trigger('submit')
   }
-  return { wrapper, tap, search, lines: () => wrapper.findAll('.line').map((line) => line.text()), chosen: () => wrapper.emitted('itemSelect')?.at(-1)?.[0] }
+  return { wrapper, tap, search, lines: () => wrapper.findAll('.scroll:not([style*=none]) .line').map((line) => line.text()), chosen: () => wrapper.emitted('itemSelect')?.at(-1)?.[0] }
 }
 
 it('offers a name that nobody has as a new customer', async () => {
