@@ -64,6 +64,15 @@ it('keeps the returned goods if the user goes back to the search by mistake', as
   await page.evaluate(() => history.back())
   await search()
   await line.getByText('1件', { exact: true }).waitFor()
+
+  // What was typed for one customer is not booked for the next.
+  const remark = page.getByPlaceholder('请输入备注')
+  await remark.fill('typed')
+  await page.evaluate(() => history.back())
+  await page.getByText('杭州金履鞋城', { exact: true }).click()
+  await page.getByText('[C0502]').click()
+  await search()
+  expect(await remark.inputValue()).toBe('')
 })
 
 it('shows over the whole page what a row, a foot or another sheet opens, and hides it with its page', async () => {
