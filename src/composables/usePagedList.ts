@@ -137,20 +137,21 @@ export function usePagedList<
   async function search(fields?: object) {
     if (fields) searched = { ...fields }
     isNewSearch = true
-    await reload()
+    await readAgain()
   }
 
   /** Asks again for what is loaded, or for the first rows of a search that has not got them yet. */
-  async function reload() {
+  async function readAgain(quiet = false) {
     const firstPages = searches.value ? 1 : options.firstPages ?? 1
     const pages = isNewSearch ? firstPages : loadedPages.value
     isOutdated.value = true
-    if (!await ask(1, pages * limit, false)) return
+    if (!await ask(1, pages * limit, quiet)) return
     isOutdated.value = false
     loadedPages.value = pages
     if (isNewSearch) searches.value += 1
     isNewSearch = false
   }
+  const reload = () => readAgain()
 
   const hasMore = computed(() => limit > 0 && loadedPages.value > 0 && loadedPages.value * limit < total.value)
 
@@ -162,7 +163,7 @@ export function usePagedList<
     if (!await ask(loadedPages.value + 1, limit, true)) return
     loadedPages.value += 1
     // A colleague has deleted rows. The next ones have moved up to pages that were read before, and would be missing.
-    if (total.value < before) await reload()
+    if (total.value < before) await readAgain(true)
   }
 
   function clear() {
