@@ -28,11 +28,11 @@ it('keeps secrets unreadable, and goes on after one that could not be written', 
   const storage = await start(true)
   const write = vi.spyOn(Storage.prototype, 'setItem').mockImplementationOnce(() => { throw new Error('full') })
   storage.set('token1', 'lost')
-  storage.set('token2', 'T2')
+  storage.set('token2', 'a secret')
   await vi.waitFor(() => expect(write).toHaveBeenCalledTimes(2))
-  expect(JSON.stringify(localStorage)).not.toContain('T2')
+  expect(JSON.stringify(localStorage)).not.toContain('a secret')
   const later = await start(true)
-  expect([later.get('token1'), later.get('token2')]).toEqual(['', 'T2'])
+  expect([later.get('token1'), later.get('token2')]).toEqual(['', 'a secret'])
 })
 
 it('keeps what a tab has to itself apart from what the phone holds, also over a reload', async () => {
