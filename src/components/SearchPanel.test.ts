@@ -5,6 +5,7 @@ import { setLanguage } from '@/locale/translate'
 import { storage } from '@/shell/storage'
 import { pageAt, playServer, type Sent } from '../../tests/page'
 import { loadGroups, type FilterEntry } from './search/pageSearch'
+import SearchField from './pickers/SearchField.vue'
 import SearchPanel from './SearchPanel.vue'
 
 const searchList = [{ label: '编号', key: 'number' }, { label: '名称', key: 'name' }]
@@ -87,16 +88,19 @@ it('shows all rows again when the user leaves an emptied field, and tells what e
 })
 
 it('lets the next code of a scanner replace the last one, and leaves the field after a typed text', async () => {
-  const { bar } = open({})
-  const { element } = bar.get('input')
   const fire = (target: Element, name: string, timeStamp: number) =>
     target.dispatchEvent(Object.defineProperty(new InputEvent(name, { data: '1', cancelable: true }), 'timeStamp', { value: timeStamp }))
-  for (const [pause, end] of [[30, [element, 0, 4]], [300, [document.body, 4, 4]]] as const) {
-    await bar.get('input').setValue('E001')
-    element.setSelectionRange(4, 4)
-    fire(element, 'beforeinput', 1000)
-    fire(element.form!, 'submit', 1000 + pause)
-    expect([document.activeElement, element.selectionStart, element.selectionEnd]).toEqual(end)
+  const ofPicker = mount(SearchField, { props: { modelValue: '' }, attachTo: document.body })
+  for (const input of [open({}).bar.get('input'), ofPicker.get('input')]) {
+    const { element } = input
+    for (const [pause, end] of [[30, [element, 0, 4]], [300, [document.body, 4, 4]]] as const) {
+      element.focus()
+      await input.setValue('E001')
+      element.setSelectionRange(4, 4)
+      fire(element, 'beforeinput', 1000)
+      fire(element.form!, 'submit', 1000 + pause)
+      expect([document.activeElement, element.selectionStart, element.selectionEnd]).toEqual(end)
+    }
   }
 })
 
