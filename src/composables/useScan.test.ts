@@ -194,6 +194,21 @@ it('waits until the user has closed what lies over the page, and books nothing m
   expect(opened).toHaveBeenCalledTimes(2)
 })
 
+it('waits until the user has typed a remark, whose rest would become a code', async () => {
+  const { scan, type, end } = scanPage()
+  document.body.innerHTML = '<div class="van-field"><input></div>'
+  const remark = document.querySelector('input')!
+  scan.start()
+  await type('A')
+  await end({ done: '' })
+  remark.focus()
+  await pass(3000)
+  expect($OuterScan.tempFunc).toBeNull()
+  remark.blur()
+  await pass(1000)
+  expect($OuterScan.tempFunc).not.toBeNull()
+})
+
 it('names every code that an ended session has left unbooked', async () => {
   const { scan, desk, type, lose } = scanPage()
   scan.start()
