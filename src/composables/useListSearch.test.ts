@@ -14,12 +14,12 @@ it('merges what the search bar says, drops what is empty and starts again at pag
   }))
   void list.search('number', 'A1')
   void list.search({ category: '3', role: '2', payed: 0 })
-  void list.search({ number: '', role: '' })
+  void list.search({ number: '', role: '', phone: '139 0000 0501' })
   expect(sent.map(({ fields }) => fields)).toMatchObject([
     { type: '1', order: 'desc', page: '1' },
     { number: 'A1' },
     { number: 'A1', pcategory: '3', role: '2', roles: '2', payed: '0' },
-    { pcategory: '3', payed: '0' },
+    { pcategory: '3', payed: '0', phone: '13900000501' },
   ])
   expect(Object.keys(sent[3]!.fields)).not.toContain('number')
 })

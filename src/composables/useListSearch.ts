@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { FieldValue } from '@/api/endpoint'
+import { plainPhone } from '@/plain/phone'
 import { usePagedList, type PagedList, type RowOf } from './usePagedList'
 
 type ListOptions<Fields, Data, Row> = Parameters<typeof usePagedList<Fields, Data, Row>>[0]
@@ -40,12 +41,15 @@ export function useListSearch<Fields, Data, Row = RowOf<Data>>(
     return list.search(filled())
   }
 
-  /** Returns the fields that have a value, under the server's names. 0 is a value. */
+  /** Returns the fields that have a value, under the server's names and with phone numbers as it stores them. 0 is a value. */
   function filled(): Searched {
     // The search bar's arrow points down until the user turns it.
     const sought = searchBox.column ? { order: 'desc', ...searchBox } : searchBox
     const entries = Object.entries(sought).filter(([, value]) => value !== '' && value !== undefined && value !== null)
-    return Object.fromEntries(entries.flatMap(([name, value]) => [rename[name] ?? name].flat().map((sent) => [sent, value])))
+    return Object.fromEntries(entries.flatMap(([name, value]) => {
+      const plain = name.endsWith('phone') ? plainPhone(String(value)) : value
+      return [rename[name] ?? name].flat().map((sent) => [sent, plain])
+    }))
   }
 
   if (!waitForPreset) void search()
