@@ -51,15 +51,26 @@ it('hands over whole codes, asked for or not, at Enter or after a silence', asyn
   expect(codes.slice(2)).toEqual(['S00003', 'unasked S00004'])
 })
 
-it('takes the codes that are scanned after a remark', async () => {
+it('takes the codes that are scanned after a remark, also out of it', async () => {
+  const codes: string[] = []
   const page = mount({
     components: { KeyListener },
-    setup: () => void (useScanDesk().takeUnasked = () => undefined),
+    setup: () => void (useScanDesk().takeUnasked = (code) => codes.push(code)),
     template: '<div class="van-field"><input></div><KeyListener />',
   }, { attachTo: document.body, global: { provide: pageAt('/test') } })
   const [remark, listener] = page.findAll('input')
-  remark!.element.focus()
-  await remark!.trigger('keypress', { key: 'Enter' })
-  await vi.runAllTimersAsync()
-  expect(document.activeElement).toBe(listener!.element)
+  for (const [start, before, after] of [[1000, '急单', '急单'], [2000, '', 'S00001']] as const) {
+    remark!.element.focus()
+    remark!.element.value = before
+    const type = (name: string, key: string, timeStamp: number) =>
+      remark!.element.dispatchEvent(Object.defineProperty(new KeyboardEvent(name, { key, bubbles: true }), 'timeStamp', { value: timeStamp }))
+    for (const [at, key] of [...'S00001'].entries()) {
+      type('keydown', key, start + at * 20)
+      remark!.element.value += key
+    }
+    type('keypress', 'Enter', start + 120)
+    await vi.runAllTimersAsync()
+    expect([remark!.element.value, document.activeElement]).toEqual([after, listener!.element])
+  }
+  expect(codes).toEqual(['S00001'])
 })
