@@ -89,7 +89,7 @@ it('shows all rows again when the user leaves an emptied field, and tells what e
 
 it('lets the next code of a scanner replace the last one, and leaves the field after a typed text', async () => {
   const fire = (target: Element, name: string, timeStamp: number) =>
-    target.dispatchEvent(Object.defineProperty(new InputEvent(name, { data: '1', cancelable: true }), 'timeStamp', { value: timeStamp }))
+    target.dispatchEvent(Object.defineProperty(new InputEvent(name, { inputType: 'insertText', cancelable: true }), 'timeStamp', { value: timeStamp }))
   const ofPicker = mount(SearchField, { props: { modelValue: '' }, attachTo: document.body })
   for (const input of [open({}).bar.get('input'), ofPicker.get('input')]) {
     const { element } = input
