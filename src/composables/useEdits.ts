@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { $api } from '@/common'
 import { lastLoss } from '@/common/request'
-import { editedFrom, withEdits } from '@/plain/edits'
+import { withEdits } from '@/plain/edits'
 import { stopChanged } from './expectSame'
 import { useRecord, type Asked } from './useRecord'
 import { needed } from './useSave'
@@ -37,36 +37,34 @@ export function useEdits<Fields, Data, Form>(
 
 /**
  * The same for a form that is filled in another way, such as one in a panel. Call `start` with the values of a stored record, and
- * without any for a new one. `read` returns the values that the record has now.
+ * without any for a new one. `read` returns the values that the record has now. It gets the form as it was last sent: if that answer
+ * was lost, the record may have another number or day since.
  */
-export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
+export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Form>) {
   /** What the record held when it was last read, as a copy, since the form's rows are edited in place. */
   let before: string | undefined
-  /** The form as it was last sent. */
-  let sent: string | undefined
+  /** The form as it was sent then. */
+  let sent = ''
   let readAt = 0
 
   function keep(values?: Form) {
     before = values && JSON.stringify(values)
+    sent = JSON.stringify(form.value)
     readAt = Date.now()
   }
   function start(values?: Form) {
-    keep(values)
-    sent = undefined
     if (values) form.value = values
+    keep(values)
   }
   async function renew() {
     if (!before) return
     const isUnsure = lastLoss.at > readAt
+    const last = JSON.parse(sent) as Form
+    const now = await read(last)
     const gone: unknown[] = []
-    const now = await read()
-    const loaded = JSON.parse(before) as Form
-    const old = sent ? editedFrom(loaded, JSON.parse(sent) as Form, now) : loaded
-    form.value = withEdits(old, form.value, now, { isUnsure, gone })
+    form.value = withEdits(JSON.parse(before) as Form, form.value, now, { sent: isUnsure ? last : undefined, gone })
     keep(now)
-    sent = JSON.stringify(form.value)
-    // After a lost answer, the user's own request may have stored a row under a new id or name.
-    if (gone.length && (!isUnsure || old !== loaded)) stopChanged()
+    if (gone.length) stopChanged()
   }
   return { start, renew }
 }
@@ -75,11 +73,13 @@ export function useMerge<Form>(form: Ref<Form>, read: () => Promise<Form>) {
  * The same for a panel that is filled from a row of a list, which may have been read long ago. `find` searches the row again. If a
  * colleague has moved it, such as to another day, or removed it, the user is told once. After that the server decides.
  */
-export function useRowEdits<Row, Form>(form: Ref<Form>, formOf: (row: Row) => NoInfer<Form>, find: (row: Row) => Promise<Row | undefined>) {
+export function useRowEdits<Row, Form>(
+  form: Ref<Form>, formOf: (row: Row) => NoInfer<Form>, find: (row: Row, sent: NoInfer<Form>) => Promise<Row | undefined>,
+) {
   let row: Row | undefined
   let isTold = false
-  const { start, renew } = useMerge(form, async () => {
-    const now = await find(row!)
+  const { start, renew } = useMerge(form, async (sent) => {
+    const now = await find(row!, sent)
     const isNews = !now && !isTold
     isTold = !now
     if (isNews) stopChanged()

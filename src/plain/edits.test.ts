@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { editedFrom, withEdits } from './edits'
+import { withEdits } from './edits'
 
 const boot = { id: 1, price: 10 }
 const clog = { id: 2, price: 20 }
@@ -29,11 +29,6 @@ it.each([
   expect(withEdits<unknown>(before, typed, now)).toEqual(merged)
 })
 
-it('keeps a new row once if it may be stored already, beside what a colleague has changed and added', () => {
-  const now = [{ ...boot, price: 11 }, { id: 3, name: 'C' }, { id: 4, name: 'D' }]
-  expect(withEdits<unknown[]>([boot, clog], [boot, clog, { id: '', name: 'C' }], now, { isUnsure: true })).toEqual(now)
-})
-
 it('tells which changed rows a colleague has removed', () => {
   const gone: unknown[] = []
   const changed = { ...boot, price: 11 }
@@ -41,11 +36,17 @@ it('tells which changed rows a colleague has removed', () => {
   expect(gone).toEqual([changed])
 })
 
-it('takes back and corrects what the last save has stored, though its answer was lost', () => {
-  const [before, sent] = [{ note: '', rows: [boot] }, { note: 'wrong', rows: [{ ...boot, price: 11 }, { id: '', name: 'C', price: 1 }] }]
-  const now = { note: 'wrong', rows: [{ ...boot, price: 11 }, { id: 3, name: 'C', price: 1 }] }
-  const saveAgain = (typed: object) => withEdits<unknown>(editedFrom<unknown>(before, sent, now), typed, now, { isUnsure: true })
-  expect(saveAgain(before)).toEqual(before)
-  expect(saveAgain({ note: '', rows: [boot, { id: '', name: 'C', price: 2 }] })).toEqual({ note: '', rows: [boot, { id: 3, name: 'C', price: 2 }] })
-  expect(editedFrom<unknown>(before, sent, before)).toBe(before)
+it('saves again after a lost answer, with what the user has put back, corrected or removed since', () => {
+  const loaded = { note: '', tel: '', rows: [boot] }
+  const [twin, other] = [{ id: '', name: 'C', price: 1 }, { id: '', name: 'C', price: 2 }]
+  const sent = { note: 'wrong', tel: '1 2', rows: [{ ...boot, price: 11 }, twin, other] }
+  // The server writes numbers in its own way, and a colleague has added a row.
+  const stored = { note: 'wrong', tel: '12', rows: [{ ...boot, price: 11 }, { ...twin, id: 3 }, { ...other, id: 4 }, clog] }
+  const saveAgain = (typed: object, now: object) => withEdits<unknown>(loaded, typed, now, { sent })
+  expect(saveAgain(sent, stored)).toEqual({ ...stored, tel: '1 2' })
+  expect(saveAgain(loaded, stored)).toEqual({ ...loaded, rows: [boot, clog] })
+  const corrected = { ...loaded, rows: [boot, { ...twin, price: 5 }] }
+  expect(saveAgain(corrected, stored)).toEqual({ ...loaded, rows: [boot, { id: 3, name: 'C', price: 5 }, clog] })
+  // The request has not arrived.
+  expect(saveAgain(corrected, { ...loaded, rows: [boot, clog] })).toEqual({ ...loaded, rows: [boot, { ...twin, price: 5 }, clog] })
 })

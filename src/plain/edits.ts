@@ -6,15 +6,16 @@ const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
 /** What tells a row without an id apart. Periods have a start instead of a name. */
 const nameOf = (row: unknown) => (isObject(row) ? row.key ?? (row.name || row.start || row) : row)
 
-/** The fields whose text holds several ids or names, such as "3,5". */
+/**
+ * The fields whose text holds several ids or names, such as "3,5". They merge as lists, so that a role that a colleague has taken
+ * away stays away.
+ */
 const joined = ['roles', 'roleNames', 'staff', 'staffNames', 'emps', 'empNames']
 const partsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
-/** Merges such a text as a list, so that a role that a colleague has taken away stays away. */
-const textWithEdits = (before: unknown, typed: string, now: unknown) => withEdits(partsOf(before), partsOf(typed), partsOf(now)).join()
 
 interface Notes {
-  /** The last save got no answer, so the record may contain the form's new rows already. */
-  isUnsure?: boolean
+  /** The form as it was last sent, if there was no answer: the record may hold it, with the new rows. */
+  sent?: unknown
   /** Gets the rows that the user has changed and a colleague has removed. They stay removed. */
   gone?: unknown[]
 }
@@ -24,61 +25,62 @@ interface Notes {
  * `now` what the record holds at present. What the user has not changed follows the record, also single rows of a list and their
  * order. If the record has not changed, the form stays exactly as it is.
  */
-export function withEdits<Value>(before: Value, typed: Value, now: Value, notes: Notes = {}): Value {
+export const withEdits = <Value>(before: Value, typed: Value, now: Value, notes: Notes = {}): Value =>
+  merged([before, notes.sent ?? before, typed, now], notes) as Value
+
+type Versions<Value = unknown> = [before: Value, sent: Value, typed: Value, now: Value]
+
+function merged(versions: Versions, notes: Notes): unknown {
+  const [before, sent, typed, now] = versions
   if (isSame(now, before)) return typed
-  if (isSame(typed, before)) return now
+  // What the user has put back after sending it otherwise is a change, too.
+  if (isSame(typed, before) && isSame(sent, before)) return now
   if (isObject(before ?? {}) && isObject(typed) && isObject(now)) {
-    const old = (before ?? {}) as Named
     // The user or a colleague has chosen another record, such as an account. The values of two records must not be mixed.
     if (identityOf(typed) !== identityOf(now)) return typed
     const values = Object.keys({ ...now, ...typed }).map((name) => {
-      const own = typed[name]
-      const isText = joined.includes(name) && typeof own === 'string'
-      return [name, isText ? textWithEdits(old[name], own, now[name]) : withEdits(old[name], own, now[name], notes)]
+      const own = versions.map((version) => (isObject(version) ? version[name] : undefined)) as Versions
+      const isText = joined.includes(name) && typeof typed[name] === 'string'
+      return [name, isText ? String(merged(own.map(partsOf) as Versions, notes)) : merged(own, notes)]
     })
-    return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as Value
+    return Object.fromEntries(values.filter(([, value]) => value !== undefined))
   }
-  if (Array.isArray(before) && Array.isArray(typed) && Array.isArray(now)) return listWithEdits(before, typed, now, notes) as Value
+  if ([before, typed, now].every(Array.isArray)) return mergedRows(versions.map((rows) => rows ?? []) as Versions<unknown[]>, notes)
   return typed
 }
 
-/**
- * Returns the values from which a user's edits count: what was last `sent`, if the record holds it. Otherwise a value that the user has
- * put back since would look unchanged, and the wrong one would stay.
- */
-export const editedFrom = <Value>(before: Value, sent: Value, now: Value): Value =>
-  (isSame(withEdits(before, sent, now, { isUnsure: true }), now) ? sent : before)
-
 type Rows = Map<string, unknown>
 
-function listWithEdits(before: unknown[], typed: unknown[], now: unknown[], notes: Notes): unknown[] {
+function mergedRows([before, sent, typed, now]: Versions<unknown[]>, notes: Notes): unknown[] {
   const old = rowsOf(before)
-  const known = notes.isUnsure ? old : undefined
-  const [own, newest] = [rowsOf(typed, known), rowsOf(now, known)]
-  for (const [key, row] of own) if (old.has(key) && !newest.has(key) && !isSame(row, old.get(key))) notes.gone?.push(row)
-  return mergedKeys(old, own, newest).map((key) => {
+  const known = notes.sent ? old : undefined
+  const [last, own, newest] = [rowsOf(sent, known), rowsOf(typed, known), rowsOf(now, known)]
+  const isRemovedByUser = (key: string) => !own.has(key) && (old.has(key) || last.has(key))
+  const isRemovedByColleague = (key: string) => !newest.has(key) && old.has(key) && last.has(key)
+  for (const [key, row] of own) if (isRemovedByColleague(key) && !isSame(row, last.get(key))) notes.gone?.push(row)
+  const keys = inOrder([old, last, own, newest]).filter((key) => !isRemovedByUser(key) && !isRemovedByColleague(key))
+  return keys.map((key) => {
     const [mine, theirs] = [own.get(key), newest.get(key)]
     if (!own.has(key)) return theirs
     if (!newest.has(key)) return mine
-    // If the form's row has no id yet, or both users have added it, the id of the stored one stays.
-    const isNew = isObject(mine) && isObject(theirs) && (!old.has(key) || !identityOf(mine))
-    return withEdits(old.get(key), isNew ? { ...mine, id: theirs.id } : mine, theirs, notes)
+    // If both users have added the same row, the id of the stored one stays.
+    const isAdded = !old.has(key) && isObject(mine) && isObject(theirs)
+    return merged([old.get(key), last.get(key), isAdded ? { ...mine, id: theirs.id } : mine, theirs], notes)
   })
 }
 
-/** Returns the rows that stay, in the user's order if the user has moved any, or else in that of the record. */
-function mergedKeys(old: Rows, own: Rows, newest: Rows): string[] {
-  const isKept = (key: string) => !old.has(key) || (own.has(key) && newest.has(key))
+/** Returns the keys of all rows, in the user's order if the user has moved any, or else in that of the record. */
+function inOrder([old, last, own, newest]: Versions<Rows>): string[] {
   const common = (rows: Rows, others: Rows) => [...rows.keys()].filter((key) => others.has(key)).join()
-  const isMoved = common(old, own) !== common(own, old)
+  const isMoved = [old, last].some((rows) => common(rows, own) !== common(own, rows))
   const [first, second] = isMoved ? [own, newest] : [newest, own]
-  const keys = [...first.keys()].filter(isKept)
+  const keys = [...first.keys()]
   // The rows that only the other list has stay behind the row that they follow there.
   let place = 0
   for (const key of second.keys()) {
     const at = keys.indexOf(key)
     if (at >= 0) place = at + 1
-    else if (isKept(key)) keys.splice(place++, 0, key)
+    else keys.splice(place++, 0, key)
   }
   return keys
 }
