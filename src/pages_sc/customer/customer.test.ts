@@ -34,9 +34,9 @@ it('keeps one default contact, and sends neither a cleared contract nor the coll
 
 it('merges what two people have changed at one contact, though each change gives it a new id', () => {
   const stored = (id: number, phone: string) => [typedContact({ id, name: '李', phone, district: [], main: 0 })]
-  const typed = withContact(stored(4, '13800001111'), { ...stored(4, '13800001111')[0]!, qq: '5', index: 0 })
+  const typed = withContact(stored(4, '13800001111'), { ...stored(4, '13800001111')[0]!, name: '王', qq: '5', index: 0 })
   const contacts = withEdits(stored(4, '13800001111'), typed, stored(9, '13800002222'))
-  expect(JSON.parse(sentCustomer({ ...newCustomer(), contacts }).contacts)).toEqual([{ name: '李', phone: '13800002222', qq: '5', district: '', main: 0, index: 1 }])
+  expect(JSON.parse(sentCustomer({ ...newCustomer(), contacts }).contacts)).toEqual([{ name: '王', phone: '13800002222', qq: '5', district: '', main: 0, index: 1 }])
 })
 
 it('plans a short tour through every landmark, also those at one place, and reads the road', () => {
