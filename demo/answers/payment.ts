@@ -105,9 +105,12 @@ answer(payment.getOrderPayment, ({ oid }) => {
   const entries = books.receipts.rows.filter((row) => row.oid === Number(oid))
   return { pay: entries.filter(({ pay }) => pay).map(payOf), free: entries.filter(({ free }) => free).map(payOf), remark: books.orders.find(oid)?.remark ?? '' }
 })
-answer(payment.editOrderPayment, ({ paydata, freedata }) => {
+answer(payment.editOrderPayment, ({ remark, paydata, freedata }) => {
   const keep = (rows: Json<{ id: number; money: number | string; accountId: number; date: string; img: string }[]> | undefined, kind: 'pay' | 'free') =>
-    parsed(rows, []).forEach(({ id, money, accountId, date, img }) => changeReceipt(id, { [kind]: Number(money), accountId, date, img: listed(img) }))
+    parsed(rows, []).forEach(({ id, money, accountId, date, img }) => {
+      const receipt = changeReceipt(id, { [kind]: Number(money), accountId, date, img: listed(img) })
+      books.orders.edit(receipt?.oid, { remark })
+    })
   keep(paydata, 'pay')
   keep(freedata, 'free')
 })

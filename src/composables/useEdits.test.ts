@@ -1,7 +1,8 @@
 import { flushPromises } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { post } from '@/api/endpoint'
+import { $api } from '@/common'
 import { onPage, playServer } from '../../tests/page'
 import { useEdits, useRowEdits } from './useEdits'
 
@@ -21,6 +22,24 @@ it('keeps what is typed between two tries', async () => {
     await stored(note)
     expect(form.value).toEqual({ note, lines: [{ id: 5, unit: units }] })
   }
+})
+
+it('takes back what a save without an answer has stored, and looks for the row where that has moved it', async () => {
+  const sent = playServer()
+  const form = ref({ note: '' })
+  let stored: Box = { note: 'right', lines: [] }
+  const find = vi.fn((_row: Box, _sent: typeof form.value) => Promise.resolve(stored))
+  const { result: row } = onPage(() => useRowEdits(form, ({ note }: Box) => ({ note }), find))
+  row.start(stored)
+  form.value.note = 'wrong'
+  await row.renew()
+  const save = $api.postForm(post('/box/editBox'), {}).catch(() => {})
+  await sent.at(-1)!.lose()
+  await save
+  stored = { note: 'Wrong', lines: [] }
+  form.value.note = 'right'
+  await row.renew()
+  expect([form.value.note, find.mock.lastCall]).toEqual(['right', [expect.anything(), { note: 'wrong' }]])
 })
 
 it('tells the user once if a row is no longer where it was, and then lets the server decide', async () => {

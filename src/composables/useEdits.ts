@@ -58,7 +58,7 @@ export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Fo
   }
   async function renew() {
     if (!before) return
-    const isUnsure = lastLoss.at > readAt
+    const isUnsure = lastLoss.at >= readAt
     const last = JSON.parse(sent) as Form
     const now = await read(last)
     const gone: unknown[] = []

@@ -46,6 +46,9 @@ it('saves the ticked rights of a role as it is called and placed by then', async
   // What a colleague has taken away since stays away, beside the user's own ticks.
   roles = [role('针车工')]
   expect((await save()).fields.access).toContain('"2,9"')
+  await sent.at(-1)!.answer({ code: 1 })
+  await changed(role('针车工', 2))
+  expect((await save()).fields.access).toContain('"2"')
   await sent.at(-1)!.answer({ code: 0, msg: '稍后再试' })
 
   // Of a deleted role nothing stays behind.

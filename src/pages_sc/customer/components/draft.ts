@@ -17,10 +17,12 @@ export const newCustomer = () => ({
 })
 export type CustomerDraft = ReturnType<typeof newCustomer>
 
-/** The name when it was loaded is also the `key`, since an edited contact is stored under a new id: see `useEdits`. */
+/**
+ * The name when it was loaded or last sent is also the `key`, since an edited contact is stored under a new id: see `useEdits`.
+ */
 type ContactDraft = ContactForm & { key?: string }
-export const typedContact = ({ district, ...contact }: Contact): ContactDraft =>
-  ({ ...contact, key: contact.name, phone: contact.phone?.trim(), district: district.join() })
+export const keyed = (contact: ContactDraft): ContactDraft => ({ ...contact, key: contact.name })
+export const typedContact = ({ district, ...contact }: Contact) => keyed({ ...contact, phone: contact.phone?.trim(), district: district.join() })
 
 export function draftOf(customer: Customer): CustomerDraft {
   const { contact, relationship, member, categoryName, cmpName, empName, phone, self, ...known } = customer
@@ -64,5 +66,5 @@ export function sentCustomer({ staff, staffNames: _names, contacts, relationship
 /** Puts a contact in its place in the list, or adds it at the end. At most one contact is the default. */
 export function withContact(contacts: ContactDraft[], { id: _id, index = -1, ...changed }: ContactDraft): ContactDraft[] {
   const others = changed.main ? contacts.map((contact) => ({ ...contact, main: 0 as const })) : contacts
-  return index in others ? others.map((contact, at) => (at === index ? changed : contact)) : [...others, { key: changed.name, ...changed }]
+  return index in others ? others.map((contact, at) => (at === index ? changed : contact)) : [...others, keyed(changed)]
 }
