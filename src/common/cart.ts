@@ -112,7 +112,7 @@ export class CartModel {
         wanted -= taken
       }
     }
-    this.orderList = lines.map((line) => ({ ...line, ...countOf(left.get(line)!, Number($user.buyType), line.unit) })).filter(hasGoods)
+    this.orderList = lines.map((line) => ({ ...line, ...countOf(left.get(line)!, $user.buyType, line.unit) })).filter(hasGoods)
     this.freshCount()
   }
 
@@ -215,14 +215,14 @@ export type CartTotals = ReturnType<typeof totalsOf>
 
 /** Describes what is ordered. Names loose units even to users who count in packs only, since they are paid for. */
 export const orderedText = (packs: number, loose: number, total: number, packWord = $user.pack, unitWord = $user.unit) =>
-  (Number($user.buyType) === 1 && loose
+  ($user.buyType === 1 && loose
     ? `${packs}${packWord}${loose}${unitWord}`
     : $common.changeNumberDNT(packs, loose, total, packWord, unitWord))
 
 /** Converts a stored line to the current unit mode, which the user may have changed since. */
 function inUnitMode(line: CartLine): CartLine {
   const units = totalUnits(line.count || 0, line.num || 0, line.unit)
-  return { ...companyWords(), ...line, unit: packSize(line.unit), ...countOf(units, Number($user.buyType), line.unit) }
+  return { ...companyWords(), ...line, unit: packSize(line.unit), ...countOf(units, $user.buyType, line.unit) }
 }
 
 /** The company's words for a pack and a unit. They serve until the product's own are known. */

@@ -23,7 +23,7 @@ export const $common = {
   changeActionPage(address: string, query?: Query) {
     // Companies that order in groups have their own catalogue. A search or a scanned product opens the usual one.
     const isCatalogue = address === '/pages_sc/product/list' && !query
-    return pages.push(isCatalogue && Number($user.fuheOrder) === 1 ? '/pages_sc/product/flist' : address, query)
+    return pages.push(isCatalogue && $user.fuheOrder === 1 ? '/pages_sc/product/flist' : address, query)
   },
   /** Opens a page above this one. Resolves when it is closed, with its result (`page.answer`) or with `undefined`. */
   askPage: <Result>(address: string, query?: Query) => pages.ask(address, query) as Promise<Result | undefined>,

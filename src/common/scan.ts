@@ -28,7 +28,7 @@ export const $ScanEquip = reactive({
    * do instead. The camera ignores codes in `seen`.
    */
   async scanCodeWay(callback: ScanCallback, otherWay: TextKey = 'app.useScanner', seen: ReadonlySet<string> = new Set()) {
-    if (Number($ScanEquip.outerEquip) === 1) {
+    if ($ScanEquip.outerEquip === 1) {
       $OuterScan.tempFunc = callback
       return
     }

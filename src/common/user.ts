@@ -195,7 +195,7 @@ export const $user = reactive({
 
   /** Plays the sound of a scan: 1 stock-in, 2 stock-out, 3 piece scan, 4 production booking. */
   playAudio(ok: boolean, kind: 1 | 2 | 3 | 4) {
-    const setting = Number(kind <= 2 ? $user.openAudio : $user.openMeterAudio)
+    const setting = kind <= 2 ? $user.openAudio : $user.openMeterAudio
     const file = sounds[setting]?.[kind][ok ? 0 : 1]
     if (file) $user.playVoice(`static/audio/${file}`)
   },

@@ -63,7 +63,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   if (canScan) desk.canScan = canScan
   const isOpen = () => !canScan || canScan() === true
   /** Continuous scanning. Each page has its own switch, which starts with the device's setting. */
-  const scanAgain = ref(!once && Number($user.continueScan) !== 2)
+  const scanAgain = ref(!once && $user.continueScan !== 2)
   const byHand = toRef(desk, 'byHand')
   /** The page has a field for typed codes, for users without a camera. */
   const canType = ref(false)
@@ -85,7 +85,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
 
   /** Resolves with whether the code is done with. If it was refused or lost, the user can correct it or send it again. */
   function submit(code: string): Promise<boolean> {
-    isTyped = canType.value && Number($ScanEquip.outerEquip) !== 1
+    isTyped = canType.value && $ScanEquip.outerEquip !== 1
     coversBefore = coverCount()
     if (code) return take(code, code, true)
     if (empty) tell('', { refused: t(empty) })

@@ -63,13 +63,13 @@ export function sendable(line: ShipLine): number {
 export function setCount(line: ShipLine, field: CountField, value: number, isTyped = false) {
   const { punit: perPack, notSendUnit: most } = line.detail
   if (isTyped && field === 'count') line.num = Math.min(line.num, Math.max(0, most - totalUnits(value, 0, perPack)))
-  Object.assign(line, recount(line, field, value, Number($user.buyType), { perPack, most, isFree: line.isFree }))
+  Object.assign(line, recount(line, field, value, $user.buyType, { perPack, most, isFree: line.isFree }))
 }
 
 /** Reduces the quantity to what the warehouse holds. */
 export function fitStock(line: ShipLine) {
   const stock = Math.max(0, warehouseOf(line)?.stock ?? 0)
-  if (!line.negative && stock < unitsOf(line, line)) Object.assign(line, countOf(stock, Number($user.buyType), line.detail.punit))
+  if (!line.negative && stock < unitsOf(line, line)) Object.assign(line, countOf(stock, $user.buyType, line.detail.punit))
 }
 
 /** Returns how many units can still be taken from a position, after what the other positions give. */
@@ -81,8 +81,8 @@ export function leftFor(line: ShipLine, place: PlaceLine): number {
 
 export function setCountAt(line: ShipLine, place: PlaceLine, field: CountField, value: number) {
   const { punit: perPack } = line.detail
-  Object.assign(place, recount(place, field, value, Number($user.buyType), { perPack, most: leftFor(line, place) }))
-  Object.assign(line, countOf(sum(placesOf(line).map((one) => unitsOf(one, line))), Number($user.buyType), perPack))
+  Object.assign(place, recount(place, field, value, $user.buyType, { perPack, most: leftFor(line, place) }))
+  Object.assign(line, countOf(sum(placesOf(line).map((one) => unitsOf(one, line))), $user.buyType, perPack))
 }
 
 /**
@@ -96,7 +96,7 @@ export function sendAll(line: ShipLine) {
   const lying = places.map(({ astkUnit }) => Math.max(0, astkUnit))
   if (line.negative && places.length) lying[0]! += Math.max(0, all - sum(lying))
   let left = places.length ? Math.min(all, sum(lying)) : all
-  const asCount = (units: number) => countOf(units, Number($user.buyType), line.detail.punit)
+  const asCount = (units: number) => countOf(units, $user.buyType, line.detail.punit)
   empty(line)
   Object.assign(line, asCount(left))
   places.forEach((place, at) => {

@@ -16,6 +16,6 @@ export interface ShipOptions {
 export const waiting = (on: boolean) => ({ waitOut: on, completed: on, stockInfo: !on, stockIn: false })
 
 export const shipOptions = (): ShipOptions => ({
-  waitOut: false, completed: Number($user.waitStock) === 2, stockInfo: $user.checkLimits('stockInfo'), stockIn: false, upStockDate: false, remark: '',
-  ...Number($user.waitStock) === 1 && waiting(true),
+  waitOut: false, completed: $user.waitStock === 2, stockInfo: $user.checkLimits('stockInfo'), stockIn: false, upStockDate: false, remark: '',
+  ...$user.waitStock === 1 && waiting(true),
 })

@@ -64,7 +64,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
 
   /** Returns a message about the last line that ships more than is available, if the company forbids that. */
   function excess() {
-    if (Number($user.PositiveAstkUnit) !== 1) return
+    if ($user.PositiveAstkUnit !== 1) return
     const last = chosen().filter((one) => !one.line.places.length && one.form.sendUnit > one.line.detail.astkUnit).at(-1)
     return last && t('info.error-tips048a') + last.number + t('info.error-tips048c')
   }

@@ -22,11 +22,11 @@ export const backEntry = (line: BackLine, isOwn = false): BackEntry => ({
 
 export const moneyOf = ({ units, line }: BackEntry) => round(units * line.price)
 /** The units as packs and loose ones. */
-export const shownCount = ({ units, line }: BackEntry) => countOf(units, Number($user.buyType), line.punit)
+export const shownCount = ({ units, line }: BackEntry) => countOf(units, $user.buyType, line.punit)
 
 export function setCount(entry: BackEntry, field: CountField, value: number) {
   const perPack = entry.line.punit
-  const { count, num } = recount(shownCount(entry), field, value, Number($user.buyType), { perPack, most: entry.most })
+  const { count, num } = recount(shownCount(entry), field, value, $user.buyType, { perPack, most: entry.most })
   entry.units = totalUnits(count, num, perPack)
 }
 

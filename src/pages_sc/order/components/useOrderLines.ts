@@ -82,7 +82,7 @@ export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promis
       return [{
         id: --lastId, pid: product.id, spid: spid || 0, img: product.img, pname: product.name, pnumber: product.number, pspec: product.spec,
         color: spec.color, size: spec.size, price: spec.price, retail: spec.retail, punit, packing: product.packing, basePack: product.basePack,
-        unit: Number($user.buyType) === 2 ? count : count * punit, amount: 0, parts: 0, valid: 1, sended: 0, sendedAmount: 0, sendedParts: 0, remark: '',
+        unit: $user.buyType === 2 ? count : count * punit, amount: 0, parts: 0, valid: 1, sended: 0, sendedAmount: 0, sendedParts: 0, remark: '',
       }]
     })
     added.value = [...fresh.reverse(), ...added.value]

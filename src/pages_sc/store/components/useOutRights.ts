@@ -5,7 +5,7 @@ import { usePage } from '@/shell/pages'
 export function useOutRights() {
   const page = usePage()
   const maySell = $user.checkLimits('stockOutSend')
-  const salesOnly = Number($user.banMobileOtherOut) === 1
+  const salesOnly = $user.banMobileOtherOut === 1
   const isBarred = salesOnly && !maySell
   if (isBarred) {
     $Show.error(t('info.error-tips067'))

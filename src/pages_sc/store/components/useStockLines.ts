@@ -38,7 +38,7 @@ type Search = [key: 'id' | 'barCode', value: string]
 /** Manages goods that are scanned or picked, counted, and then booked together. Lines that could not be booked stay on the form. */
 export function useStockLines({ source, isOut = false, checks, send, adds, toast, booked }: Options) {
   const lines = ref<StockLine[]>([])
-  const mode = Number($user.buyType)
+  const mode = $user.buyType
   /** The product picker. It also opens after a scan if the product has several specs. */
   const picker = ref<{ openDialog: (...search: Partial<Search>) => void }>()
 

@@ -5,13 +5,13 @@ import { splitUnits, type Quantity } from '@/plain/quantity'
 
 /** Describes a sum. Unlike other quantities, it names loose units even if there are none. */
 function sumText({ packs, loose, total }: Quantity, packWord: string, unitWord: string): string {
-  const mode = Number($user.buyType)
+  const mode = $user.buyType
   if (mode === 2) return `${total}${unitWord}`
   return mode === 0 ? `${packs}${packWord}${loose}${unitWord}` : `${packs}${packWord}`
 }
 
 export const totalText = ({ maxUnit: packs, maxParts: loose, maxSum: total }: CartTotals, packWord: string, unitWord: string) =>
-  (Number($user.buyType) === 1 ? orderedText(packs, loose, total, packWord, unitWord) : sumText({ packs, loose, total }, packWord, unitWord))
+  ($user.buyType === 1 ? orderedText(packs, loose, total, packWord, unitWord) : sumText({ packs, loose, total }, packWord, unitWord))
 
 export const specStock = (spec: ProductSpec, product: Product): StockTexts => withNotes(spec, stockHints(spec, product))
 
