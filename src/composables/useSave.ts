@@ -65,7 +65,7 @@ interface Options<Form extends Sending, Row, New, Made> {
   delay?: number
   /** The panel that holds the form. It closes after a success, and the form can be saved again when the panel next opens. */
   panel?: Ref<boolean>
-  /** Reads again what the panel changes. Called when the panel closes after a failed try. */
+  /** Reads again what the panel changes: after a success, unless `then` does that, and when the panel closes after a failed try. */
   recheck?: () => void
   /** The form stays open for the next change. */
   stays?: boolean
@@ -83,7 +83,7 @@ type State = 'open' | 'sending' | 'saved' | 'left'
 
 /** Saves a form once. From the tap until the page or panel is closed, a second tap only shows that the first is being handled. */
 export function useSave<Form extends Sending, Row = unknown, New = Form['fields'], Made = DataOf<Form>>(options: Options<Form, Row, New, Made>) {
-  const { lost, panel, stays, delay = 1000, then } = options
+  const { lost, panel, stays, delay = 1000, recheck, then = recheck } = options
   const added = typeof lost === 'object' && 'adds' in lost ? lost : undefined
   const isNew = (endpoint: string) => [added?.adds ?? []].flat().some((one) => one === endpoint)
   const page = usePage()
@@ -105,7 +105,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
       } else if (state.value === 'saved') {
         goOn()
       } else if (isUnsure) {
-        options.recheck?.()
+        recheck?.()
       }
     })
   } else {
