@@ -1,8 +1,9 @@
-import { computed, onActivated, onDeactivated, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
 import type { Endpoint, Exactly, Success } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 import { lastLoss } from '@/common/request'
 import { periodOf } from '@/plain/periods'
+import { onReturn } from '@/shell/pages'
 
 /** The row type of a list. Lists come in the three shapes of `src/api/endpoint.ts`, or as `datas` from a neighbouring service. */
 export type RowOf<Data> =
@@ -178,12 +179,10 @@ export function usePagedList<
     status.value = 'waiting'
   }
 
-  let wasAway = false
-  onDeactivated(() => { wasAway = true })
-  onActivated(() => {
-    if (wasAway && (options.reloadOnReturn || lastLoss.at > readAt)) void reload()
+  onReturn(() => {
+    if (options.reloadOnReturn || lastLoss.at > readAt) void reload()
     // Repeats a request that failed, such as when the session had ended and the user has signed in again.
-    else if (wasAway && status.value === 'failed') void more()
+    else if (status.value === 'failed') void more()
   })
   onScopeDispose(() => { newest++ })
   if (options.firstLoad !== false) void search()

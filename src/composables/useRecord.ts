@@ -1,7 +1,8 @@
-import { onActivated, onDeactivated, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
+import { onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 import { lastLoss } from '@/common/request'
+import { onReturn } from '@/shell/pages'
 
 /** The fields of a request. Pages that open from a link also name the company. */
 export type Asked<Fields> = Fields & { cmp?: number | string }
@@ -74,11 +75,9 @@ export function useRecord<Fields, Data>(
     void load()
   }, { immediate: true })
   // Repeats a request that failed, such as when the session had ended and the user has signed in again.
-  let wasAway = false
-  onDeactivated(() => { wasAway = true })
-  onActivated(() => {
+  onReturn(() => {
     const isOutdated = !then && !ifNone && lastLoss.at > readAt
-    if (wasAway && (reloadOnReturn || isLost.value || isOutdated)) void load()
+    if (reloadOnReturn || isLost.value || isOutdated) void load()
   })
   onScopeDispose(() => { newest++ })
   return { record, isReady, isLost, load }

@@ -1,5 +1,5 @@
 import {
-  computed, inject, nextTick, onActivated, onScopeDispose, shallowReactive, shallowRef, watch,
+  computed, inject, nextTick, onActivated, onDeactivated, onScopeDispose, shallowReactive, shallowRef, watch,
   type Component, type InjectionKey, type ShallowRef,
 } from 'vue'
 import { addEntry, depth, followEntries, journey, keepEntry, keepOnly, layGround, leaveApp, lowest, travel } from './entries'
@@ -238,6 +238,13 @@ export function useInnerView(isOpen: () => boolean, close: () => void) {
     await nextTick()
     body?.value?.scrollTo({ top })
   })
+}
+
+/** Calls `then` whenever the user returns to a component's page, but not when it opens. */
+export function onReturn(then: () => void) {
+  let wasAway = false
+  onDeactivated(() => { wasAway = true })
+  onActivated(() => { if (wasAway) then() })
 }
 
 /** Returns the page that a component belongs to: its query, its title, and timers that end when the page is closed. */
