@@ -3,8 +3,6 @@ type Named = Record<string, unknown>
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const isObject = (value: unknown): value is Named => typeof value === 'object' && !!value && !Array.isArray(value)
 const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
-/** What tells a row without an id apart. Periods have a start instead of a name. */
-const nameOf = (row: unknown) => (isObject(row) ? row.key ?? (row.name || row.start || row) : row)
 
 /**
  * The fields whose text holds several ids or names, such as "3,5". They merge as lists, so that a role that a colleague has taken
@@ -51,29 +49,28 @@ function merged(versions: Versions, notes: Notes): unknown {
 
 type Rows = Map<string, unknown>
 
-function mergedRows([before, sent, typed, now]: Versions<unknown[]>, notes: Notes): unknown[] {
-  const old = rowsOf(before)
-  const known = notes.sent ? old : undefined
-  const [last, own, newest] = [rowsOf(sent, known), rowsOf(typed, known), rowsOf(now, known)]
-  const isRemovedByUser = (key: string) => !own.has(key) && (old.has(key) || last.has(key))
-  const isRemovedByColleague = (key: string) => !newest.has(key) && old.has(key) && last.has(key)
-  for (const [key, row] of own) if (isRemovedByColleague(key) && !isSame(row, last.get(key))) notes.gone?.push(row)
-  const keys = inOrder([old, last, own, newest]).filter((key) => !isRemovedByUser(key) && !isRemovedByColleague(key))
-  return keys.map((key) => {
-    const [mine, theirs] = [own.get(key), newest.get(key)]
-    if (!own.has(key)) return theirs
-    if (!newest.has(key)) return mine
+function mergedRows(lists: Versions<unknown[]>, notes: Notes): unknown[] {
+  const known = notes.sent ? rowsOf(lists[0]) : undefined
+  const versions = lists.map((list) => rowsOf(list, known)) as Versions<Rows>
+  const [before, sent, typed, now] = versions
+  const isRemovedByUser = (key: string) => !typed.has(key) && (before.has(key) || sent.has(key))
+  const isRemovedByColleague = (key: string) => !now.has(key) && before.has(key) && sent.has(key)
+  for (const [key, row] of typed) if (isRemovedByColleague(key) && !isSame(row, sent.get(key))) notes.gone?.push(row)
+  return inOrder(versions).filter((key) => !isRemovedByUser(key) && !isRemovedByColleague(key)).map((key) => {
+    const [mine, theirs] = [typed.get(key), now.get(key)]
+    if (!typed.has(key)) return theirs
+    if (!now.has(key)) return mine
     // If both users have added the same row, the id of the stored one stays.
-    const isAdded = !old.has(key) && isObject(mine) && isObject(theirs)
-    return merged([old.get(key), last.get(key), isAdded ? { ...mine, id: theirs.id } : mine, theirs], notes)
+    const isAdded = !before.has(key) && isObject(mine) && isObject(theirs)
+    return merged([before.get(key), sent.get(key), isAdded ? { ...mine, id: theirs.id } : mine, theirs], notes)
   })
 }
 
 /** Returns the keys of all rows, in the user's order if the user has moved any, or else in that of the record. */
-function inOrder([old, last, own, newest]: Versions<Rows>): string[] {
+function inOrder([before, sent, typed, now]: Versions<Rows>): string[] {
   const common = (rows: Rows, others: Rows) => [...rows.keys()].filter((key) => others.has(key)).join()
-  const isMoved = [old, last].some((rows) => common(rows, own) !== common(own, rows))
-  const [first, second] = isMoved ? [own, newest] : [newest, own]
+  const isMoved = [before, sent].some((rows) => common(rows, typed) !== common(typed, rows))
+  const [first, second] = isMoved ? [typed, now] : [now, typed]
   const keys = [...first.keys()]
   // The rows that only the other list has stay behind the row that they follow there.
   let place = 0
@@ -86,16 +83,17 @@ function inOrder([old, last, own, newest]: Versions<Rows>): string[] {
 }
 
 /**
- * Returns the rows of a list by what tells them apart: a `key` or an `id`, or else their names or values. Equal ones are numbered. If
- * `known` has the old rows, new ones are told apart without their ids, since those of the form have none yet.
+ * Returns the rows of a list by what tells them apart: a `key` or an `id`, or else their name, start or values. Equal ones are
+ * numbered. If `known` has the old rows, new ones are told apart without their ids, since those of the form have none yet.
  */
 function rowsOf(list: unknown[], known?: Rows): Rows {
   const rows: Rows = new Map()
   for (const row of list) {
-    const identity = JSON.stringify((isObject(row) && identityOf(row)) || nameOf(row))
-    const name = known && !known.has(identity) ? JSON.stringify(nameOf(row)) : identity
-    let key = name
-    for (let count = 2; rows.has(key); count++) key = `${name} ${count}`
+    const { key: given, id, name, start } = isObject(row) ? row : {} as Named
+    const isOld = !known || known.has(JSON.stringify(id))
+    const identity = JSON.stringify(given ?? ((isOld && id) || name || start || row))
+    let key = identity
+    for (let count = 2; rows.has(key); count++) key = `${identity} ${count}`
     rows.set(key, row)
   }
   return rows
