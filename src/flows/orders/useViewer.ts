@@ -1,6 +1,8 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
+import { customerDetail } from '@/api/customer'
 import { getLoginUser } from '@/api/session'
 import { $api } from '@/common'
+import { useRecord } from '@/composables/useRecord'
 import { storage } from '@/shell/storage'
 
 /** The person who looks at a document that a link opened. */
@@ -15,14 +17,22 @@ export interface Viewer {
 const stranger: Viewer = { kind: 'other', id: -1, showPrice: false, showBill: false }
 
 /**
- * Finds out who looks at a document, and whether they may see its prices. If a user is signed in on the device, only that user's
- * rights count, and prices stay hidden until the rights are known. Otherwise the document itself says whether it shows prices.
- * `priceRight` is the right that employees need.
+ * Finds out who looks at a customer's document, and whether they may sign it and see its prices. If a user is signed in on the
+ * device, only that user's rights count, and prices stay hidden until the rights are known. Otherwise the document itself says
+ * whether it shows prices. `priceRight` is the right that employees need.
  */
-export function useViewer(priceRight = 'showProductPrice') {
+export function useViewer(customer: () => number | undefined, priceRight = 'showProductPrice') {
   const viewer = shallowRef(stranger)
   /** The server did not say who the user is. The page then offers to ask again. */
   const isUnknown = ref(false)
+  const canSign = computed(() => viewer.value.kind === 'employee' || (viewer.value.kind === 'customer' && viewer.value.id === customer()))
+  /** Read only for a signed-in user. Without a session, the request would open the sign-in page. */
+  const { record } = useRecord(customerDetail, () => {
+    const id = customer()
+    return id && storage.get('token2') ? { id } : undefined
+  }, { quiet: true })
+  /** The name of the company that has made the document. */
+  const company = computed(() => record.value?.cmpName ?? '')
 
   async function recognise(document: { showPrice?: 0 | 1 }) {
     if (!storage.get('token2')) {
@@ -40,5 +50,5 @@ export function useViewer(priceRight = 'showProductPrice') {
     }
     if (user.type === 1) viewer.value = { kind: 'customer', id, showPrice: Number(user.showPrice ?? 1) !== 0, showBill: true }
   }
-  return { viewer, isUnknown, recognise }
+  return { viewer, canSign, company, isUnknown, recognise }
 }
