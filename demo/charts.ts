@@ -8,10 +8,8 @@ type Values<Row, Name extends string> = Record<Name, (row: Row) => number>
 /** The days that a chart asks for; all of them when it names no period. */
 export function periodOf({ type = '', start = '', end = '9' }: Period): DayRange {
   const quarter = (new Date().getMonth() % 3) + 1
-  const known: Partial<Record<string, DayRange>> = {
-    1: quickRange(5), 2: quickRange(4), 3: quickRange(2), 4: presetRange(quarter), 5: quickRange(0), day: quickRange(5), week: quickRange(4),
-    month: quickRange(2),
-  }
+  const [day, week, month] = [quickRange('date.today'), quickRange('date.nowWeek'), quickRange('date.nowMonth')]
+  const known: Partial<Record<string, DayRange>> = { 1: day, 2: week, 3: month, 4: presetRange(quarter), 5: quickRange('date.nowYear'), day, week, month }
   return known[type] ?? { start: start.slice(0, 10), end: end.slice(0, 10) }
 }
 const within = <Row extends { date: string }>(rows: readonly Row[], { start, end }: DayRange) =>

@@ -32,20 +32,20 @@ export function aroundToday(today = new Date()): DayRange {
   return days(new Date(year, month - 1, day), new Date(year, month + 1, day))
 }
 
-/**
- * Returns a period that the user chooses with one tap: 0 this year, 1 last month, 2 this month, 3 last week, 4 this week,
- * 5 today. Periods are whole, so the current ones end in the future. A week starts on Monday.
- */
-export function quickRange(choice: number, today = new Date()): DayRange {
+/** The periods that the user chooses with one tap, by the keys of their names. */
+export const quickPeriods = ['date.nowYear', 'date.lastMonth', 'date.nowMonth', 'date.lastWeek', 'date.nowWeek', 'date.today'] as const
+
+/** Returns the days of such a period. Periods are whole, so the current ones end in the future. A week starts on Monday. */
+export function quickRange(period: typeof quickPeriods[number], today = new Date()): DayRange {
   const [year, month, day] = [today.getFullYear(), today.getMonth(), today.getDate()] as const
   const monday = day - (today.getDay() + 6) % 7
-  switch (choice) {
-    case 0: return days(new Date(year, 0, 1), new Date(year, 11, 31))
-    case 1: return days(new Date(year, month - 1, 1), new Date(year, month, 0))
-    case 2: return days(new Date(year, month, 1), new Date(year, month + 1, 0))
-    case 3: return days(new Date(year, month, monday - 7), new Date(year, month, monday - 1))
-    case 4: return days(new Date(year, month, monday), new Date(year, month, monday + 6))
-    default: return days(today, today)
+  switch (period) {
+    case 'date.nowYear': return days(new Date(year, 0, 1), new Date(year, 11, 31))
+    case 'date.lastMonth': return days(new Date(year, month - 1, 1), new Date(year, month, 0))
+    case 'date.nowMonth': return days(new Date(year, month, 1), new Date(year, month + 1, 0))
+    case 'date.lastWeek': return days(new Date(year, month, monday - 7), new Date(year, month, monday - 1))
+    case 'date.nowWeek': return days(new Date(year, month, monday), new Date(year, month, monday + 6))
+    case 'date.today': return days(today, today)
   }
 }
 

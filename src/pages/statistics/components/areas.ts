@@ -76,11 +76,11 @@ export function daysOf({ type, start = '', end = '' }: ChartPeriod, today = new 
   const [year, month] = [today.getFullYear(), today.getMonth()]
   const season = month - month % 3
   switch (type) {
-    case 1: return quickRange(5, today)
-    case 2: return quickRange(4, today)
-    case 3: return quickRange(2, today)
+    case 1: return quickRange('date.today', today)
+    case 2: return quickRange('date.nowWeek', today)
+    case 3: return quickRange('date.nowMonth', today)
     case 4: return { start: dayText(new Date(year, season, 1)), end: dayText(new Date(year, season + 3, 0)) }
-    case 5: return quickRange(0, today)
+    case 5: return quickRange('date.nowYear', today)
     default: return { start, end }
   }
 }
