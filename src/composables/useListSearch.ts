@@ -33,8 +33,7 @@ export function useListSearch<Fields, Data, Row = RowOf<Data>>(
 ): SearchedList<Row, Data> {
   const { start, rename = {}, waitForPreset, ...listOptions } = options
   const searchBox = reactive<Searched>({ ...start })
-  // A spread would read the endpoint's getter only once.
-  const list = usePagedList<Fields, Data, Row>({ ...listOptions, get endpoint() { return options.endpoint }, firstLoad: false })
+  const list = usePagedList<Fields, Data, Row>({ ...listOptions, firstLoad: false })
 
   function search(change?: string | object, value?: FieldValue) {
     Object.assign(searchBox, typeof change === 'string' ? { [change]: value } : change)

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref, shallowRef, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, toValue, type Ref } from 'vue'
 import type { Endpoint, Exactly, Success } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 import { lastLoss } from '@/common/request'
@@ -16,8 +16,7 @@ export type RowOf<Data> =
 export type RowBuilder<Data, Row> = (answer: Success<Data>, rows: Row[]) => void
 
 interface Options<Fields, Data, Row, Fixed> {
-  /** Read at each request, so a getter may change it. */
-  endpoint: Endpoint<Fields, Data>
+  endpoint: Endpoint<Fields, Data> | (() => Endpoint<Fields, Data>)
   /** Rows per page. -1 asks for all rows at once; 0 is for an endpoint without pages. */
   limit?: number
   /** How many pages the first search loads at once. */
@@ -42,7 +41,7 @@ interface Options<Fields, Data, Row, Fixed> {
   /** Shows no loading mask, for lists inside panels that stay usable while they load. */
   quiet?: boolean
   /** Shows no message if the server refuses, for lists that load with the page and not at the user's request. */
-  silent?: boolean
+  silent?: boolean | (() => boolean)
 }
 
 export interface PagedList<Row, Data = unknown> {
@@ -115,10 +114,10 @@ export function usePagedList<
     const conditions = { ...options.fixed?.(), ...searched }
     const fields = limit ? { ...conditions, page, limit: size } : conditions
     const send = quiet || options.quiet ? $api.postUnshown : $api.postForm
-    const answer = await send(options.endpoint, fields as never).catch(() => undefined)
+    const answer = await send(toValue(options.endpoint), fields as never).catch(() => undefined)
     if (own !== newest) return false
     if (answer?.code !== 1) {
-      if (answer && !options.silent) $Show.error(answer.msg)
+      if (answer && !toValue(options.silent)) $Show.error(answer.msg)
       status.value = 'failed'
       return false
     }

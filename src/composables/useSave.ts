@@ -1,4 +1,4 @@
-import { computed, nextTick, ref, watch, type Ref } from 'vue'
+import { computed, nextTick, ref, toValue, watch, type Ref } from 'vue'
 import type { Answer, Endpoint, NoFields } from '@/api/endpoint'
 import { $api, $common, $Show, t } from '@/common'
 import { journal, subjectOf, type Sending, type Unanswered } from '@/common/journal'
@@ -53,7 +53,7 @@ interface Options<Form extends Sending, Row, New, Made> {
    * of the last one. By default this is the id of the edited record, and the same for all new records of a kind.
    */
   about?: (sent: Form['fields']) => unknown
-  toast?: TextKey
+  toast?: TextKey | (() => TextKey | undefined)
   /** Called at once after a success, for what cannot wait for the toast: the user may leave meanwhile. */
   saved?: (sent: Form['fields'], record: DataOf<Form>, note: NoteOf<Form>) => void
   /**
@@ -201,7 +201,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
       if (then) then(record, isFound)
       else if (!panel && !stays) $common.goBack()
     }
-    $Show.success(t(options.toast ?? 'info.handle-succ'))
+    $Show.success(t(toValue(options.toast) ?? 'info.handle-succ'))
     page.after(panel?.value === false ? 0 : delay, goOn)
   }
 

@@ -127,7 +127,7 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
       entered: ({ date }) => date,
       made: (records) => (records.length ? true : undefined),
     },
-    get toast() { return toast() },
+    toast,
     delay: 0,
     stays: true,
     // Lines that were changed since are still to be booked. Keys start again after a restart, so the goods must match, too.
