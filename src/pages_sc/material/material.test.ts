@@ -90,6 +90,7 @@ it('keeps a template whose deletion was refused', async () => {
   await page.get('[aria-label=删除]').trigger('click')
   dialog.value!.answer(true)
   await flushPromises()
+  await last('getGeneralSetting').answer(setting)
   expect(JSON.parse(last('setGeneralSetting').fields.other!)).toEqual([other[1]])
   await last('setGeneralSetting').answer({ code: 0, msg: '没有权限' })
   await vi.advanceTimersByTimeAsync(1200)
@@ -98,7 +99,16 @@ it('keeps a template whose deletion was refused', async () => {
   await page.get('[aria-label=编辑]').trigger('click')
   await page.get('input').setValue('男靴')
   await page.get('input').trigger('blur')
+  await last('getGeneralSetting').answer(setting)
   expect(JSON.parse(last('setGeneralSetting').fields.other!)).toEqual([{ ...other[0], name: '男靴' }, other[1]])
+})
+
+it('keeps the names that a colleague has added since the list was read', async () => {
+  const page = open(Rankset)
+  await last('getCustomerRanksSetting').answer({ code: 1, data: ['大客户', '散客'] })
+  page.getComponent(TreeListSet).vm.$emit('updateInfo', '大客户,新客')
+  await last('getCustomerRanksSetting').answer({ code: 1, data: ['大客户', '散客', '同行'] })
+  expect(last('setCustomerRanksSetting').fields.ranks!.split(',').sort()).toEqual(['同行', '大客户', '新客'])
 })
 
 it.each([
@@ -108,6 +118,7 @@ it.each([
   const page = open(component)
   await last(`get${name}`).answer({ code: 1, data })
   page.getComponent(TreeListSet).vm.$emit('updateInfo', '散客')
+  await last(`get${name}`).answer({ code: 1, data })
   await last(`set${name}`).answer({ code: 0, msg: '没有权限' })
   await vi.advanceTimersByTimeAsync(1200)
   await last(`get${name}`).lose()

@@ -11,6 +11,7 @@ export const readEntry = (text: string, hasNote: boolean): Entry => (hasNote ? r
 
 /** Returns the list as one text, in which it is saved. */
 export const listText = (entries: readonly Entry[]) => entries.map(colorText).join(comma)
+export const readListText = (text: string) => (text ? text.split(comma) : [])
 
 /** Returns why a list cannot be saved: a name appears twice, or would be read back as several names. */
 export function faultOf(entries: readonly Entry[]): string | undefined {
