@@ -3,6 +3,7 @@ import {
   cancelQrCodeScanRecord, editQrCodeCheckUnit, editQrCodeScanRecord, setNeedTprint, setScanRecordConfirm,
 } from '@/api/process'
 import type { ProcessScanRecord } from '@/api/records/process'
+import { t } from '@/common'
 import { useAction } from '@/composables/useAction'
 import type PieceEditPanel from '@/flows/work/PieceEditPanel.vue'
 
@@ -45,7 +46,10 @@ export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEd
       endpoint: setNeedTprint, fields: ({ id }: Row) => ({ id }), toast: 'info.handle-succ', reread: reload,
     }),
     remove: useAction({
-      ask: 'info.check-del', name: (rows: readonly Row[]) => [...rows.slice(0, named).map(nameOf), ...rows.length > named ? ['…'] : []].join('\n'),
+      ask: 'info.check-del',
+      // The server also deletes what colleagues have booked on the same code since.
+      name: (rows: readonly Row[]) =>
+        [...rows.slice(0, named).map(nameOf), ...rows.length > named ? ['…'] : [], `\n${t('app.laterWorkToo')}`].join('\n'),
       endpoint: cancelQrCodeScanRecord, fields: (rows) => ({ id: rows.map(({ id }) => id).join(), delAfter: 1 }),
       toast: 'info.del-succ', delay: 1200, reread: reload,
     }),
