@@ -6,6 +6,7 @@ import type { PlateBundle } from '../data/plates'
 import { checkGoods, checkRouting, goodsOf, routingOf } from '../goods'
 import { grouped, search, searchRows, sumOf, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
+import { mayBook } from '../pieces'
 import { planFor } from '../plans'
 import { bundlesOn, isMade, madeOn, makePlate, makePlateBundles, plateBundleRow, plateRow, produce, productionRow, stepOf } from '../production'
 import { answer, nested, parsed, refuse } from '../server'
@@ -61,22 +62,22 @@ function scanned(code = '') {
   const all = plate ? bundlesOn(plate.id) : own?.plate ? bundlesOn(own.plate) : own ? [own] : refuse('生产码不存在')
   return { plate: plate ?? books.plates.find(own?.plate), first: own ?? all[0]!, all, named: own ? [own] : all }
 }
-function scannedBundle(bundle: PlateBundle): ScannedBundle {
+function scannedBundle(bundle: PlateBundle, eid: number): ScannedBundle {
   const { id: siid, number, pack, pid, spid } = bundle
   const { pname, pnumber, color, size } = goodsOf(pid, spid)
   const steps = routingOf(pid, spid)
   return {
     siid, number, pack, pname, pnumber, color, size, prids: steps.map(({ prid }) => prid),
-    processes: steps.map(({ prid, price1 = 0, price2 = 0, remark }) => ({
-      ...stepOf(bundle, prid), enable: 1, price1: Number(price1), price2: Number(price2), prRemark: remark ?? '',
+    processes: steps.map(({ prid, price1 = 0, price2 = 0, remark, roles }) => ({
+      ...stepOf(bundle, prid), enable: flag(mayBook(eid, roles)), price1: Number(price1), price2: Number(price2), prRemark: remark ?? '',
       ename: employeeName(madeOn(siid).find((one) => one.prid === prid)?.eid ?? 0),
     })),
   }
 }
-answer(process.scanQrCode, ({ code }) => {
+answer(process.scanQrCode, ({ code }, { account }) => {
   const { plate, first, all } = scanned(code)
   checkRouting(first)
-  const data = all.map(scannedBundle)
+  const data = all.map((bundle) => scannedBundle(bundle, account.id))
   return {
     siid: first.id, scanSiid: first.id, ...(plate ? { msnumber: plate.number } : { number: first.number }), data,
     processes: grouped(data.flatMap(({ processes }) => processes), (step) => step.process).map((steps) => ({
