@@ -15,6 +15,9 @@ export const sum = (amounts: readonly Amount[], decimals = 2) =>
 /** "12.50" */
 export const moneyText = (amount: Amount, decimals = 2) => round(amount, decimals).toFixed(decimals)
 
+/** "12.50", or "9.125": companies may set prices with more decimals, and a rounded one would not give the sum beside it. */
+export const priceText = (price: Amount) => moneyText(price, 6).replace(/(\.\d\d\d*?)0+$/, '$1')
+
 /** Writes a number without an exponent, since `round` adds one. */
 function toPlain(value: number): string {
   const text = String(value)

@@ -1,7 +1,7 @@
 import type { Send, SendGroupLine } from '@/api/records/order'
 import { $user, t } from '@/common'
 import type { DocumentPicture } from '@/flows/orders/drawDocument'
-import { moneyText } from '@/plain/money'
+import { moneyText, priceText } from '@/plain/money'
 import { packText } from '@/plain/quantity'
 
 /** Returns the texts above the goods, two for each line. */
@@ -22,7 +22,7 @@ export function lineTexts(line: SendGroupLine) {
     name: `${line.pname}(${packText({ unit: punit, basePack, packing })})`,
     spec: [line.color, line.size].filter(Boolean).join('/') || t('system.standard'),
     count: counted || '0',
-    price: `￥${moneyText(line.price)}`,
+    price: `￥${priceText(line.price)}`,
     money: `￥${moneyText(line.sumPrice)}`,
   }
 }
