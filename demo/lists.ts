@@ -52,6 +52,10 @@ function usualRule<Row extends object>(rows: readonly Row[], name: string, isExa
     case 'end': return until(dateOf)
     case 'category': case 'pcategory': case 'pcid':
       if (rows[0] && 'pid' in rows[0]) return below(() => productCategories, (row) => products.find(named(row, 'pid'))?.category)
+      if (rows[0] && 'cid' in rows[0]) return below(() => customerCategories, (row) => customers.find(named(row, 'cid'))?.category)
+      break
+    case 'label':
+      if (rows[0] && 'pid' in rows[0]) return has((row) => products.find(named(row, 'pid'))?.label)
       break
     case 'cucategory': case 'customerType': case 'cucids':
       return below(() => customerCategories, (row) => customers.find(named(row, 'cid'))?.category)

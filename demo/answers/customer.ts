@@ -28,7 +28,15 @@ answer(system.getCustomerState, () => ({ customer_state: customerStates.map((lab
 
 const inCategory = below(() => customerCategories, (row: KnownCustomer) => row.category)
 const contacts = (value: (contact: Contact) => string | undefined) => has<KnownCustomer>((row) => row.contact.map(value).join())
-answer(customer.listCustomer, (fields) => page(search(books.customers.rows, fields, {
+const collator = new Intl.Collator('zh')
+/** The first Chinese character of each letter that names begin with. */
+const firstOf = Object.entries({
+  a: '阿', b: '八', c: '嚓', d: '哒', e: '妸', f: '发', g: '旮', h: '哈', j: '讥', k: '咔', l: '垃', m: '妈', n: '拏', o: '噢', p: '妑', q: '七', r: '呥', s: '扨', t: '它',
+  w: '穵', x: '夕', y: '丫', z: '帀',
+})
+const initialOf = (name: string) => firstOf.filter(([, first]) => collator.compare(first, name.charAt(0)) <= 0).at(-1)?.[0] ?? name.charAt(0).toLowerCase()
+answer(customer.listCustomer, (fields) => page(search(books.customers.rows, { ...fields, column: fields.column === 'pinyin' ? 'cname' : fields.column }, {
+  pinyin: (row, sought) => listed(sought).includes(initialOf(row.cname)),
   customer: has((row) => row.cname, (row) => row.cnumber, (row) => row.phone),
   contactname: contacts(({ name }) => name),
   contactphone: contacts(({ phone }) => phone),

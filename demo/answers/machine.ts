@@ -1,8 +1,10 @@
 import * as process from '../../src/api/process'
 import { books } from '../books'
 import { goodsOf } from '../goods'
-import { has, search, sums } from '../lists'
-import { bookAtMachine, dueMachineStep, machineBundleOf, machineCodeRow, machineWorkRow, makeMachineCodes, shiftOf, workOn } from '../machines'
+import { among, has, search, sums } from '../lists'
+import {
+  bookAtMachine, dueMachineStep, machineBundleOf, machineCodeRow, machineWorkRow, makeMachineCodes, openMachineSteps, shiftOf, workOn,
+} from '../machines'
 import { employeeName, customerNames } from '../names'
 import { answer, nested, parsed, refuse, type Received } from '../server'
 import { listed } from '../table'
@@ -44,7 +46,14 @@ answer(process.scanCodeProcess, ({ code }, { account }) => {
 })
 answer(process.scanCodeProcessConfirm, ({ siId, job, msid }) => void bookAtMachine(Number(siId), Number(msid), listed(job)))
 answer(process.machineListQrCodeScanRecord, ({ code, ...fields }) => {
-  const found = search(books.machineWork.rows.map(machineWorkRow), fields, { ename: has((row) => row.emps.map(({ ename }) => ename)) })
+  const column = fields.column === 'amount' ? 'unit' : fields.column
+  const workers = ({ eid }: ReturnType<typeof machineWorkRow>) => eid.flatMap((id) => books.employees.find(id) ?? [])
+  const found = search(books.machineWork.rows.map(machineWorkRow), { ...fields, column }, {
+    ename: has((row) => row.emps.map(({ ename }) => ename)),
+    enumber: has((row) => workers(row).map(({ number }) => number)),
+    role: among((row) => workers(row).flatMap(({ roleIds }) => roleIds)),
+    complete: (row, sought) => !openMachineSteps(machineBundleOf(row.number)!).length === (sought === '1'),
+  })
     .filter((row) => !code || row.number === machineBundleOf(code)?.number)
   const { sumUnit, sumPrice } = sums(found, { sumUnit: 'unit', sumPrice: ({ unit, price1 = 0 }) => unit * price1 })
   return nested(found, fields, { sumUnit, sumPrice, ...sums(found, { sumEmpPrice: ({ unit, price1 = 0, emps }) => (unit * price1) / Math.max(1, emps.length) }) })
@@ -54,6 +63,8 @@ answer(process.machineCancelQrCodeScanRecord, ({ id }) => books.machineWork.remo
 // Codes
 
 answer(process.listMachineQrCode, (fields) => nested(search(books.machineCodes.rows.map(machineCodeRow), fields, {
+  currentPrid: (row, sought) => listed(sought).some((id) => books.processes.find(id)?.name === row.process),
+  notCompletePrid: (row, sought) => openMachineSteps(row as never).some(({ prid }) => listed(sought).includes(String(prid))),
   complete: (row, sought) => (!!row.process && !row.nextProcess) === (sought === '1'),
 }), fields))
 const made = ({ snumber = '', oid, detail }: Received<process.MachineCodesForm & { oid: number | '' }>) => makeMachineCodes(

@@ -171,14 +171,16 @@ const orderSums = (lines: readonly SoldLine[]) => ({
     sumNotSendAmount: 'notSendAmount', sumNotSendParts: 'notSendParts', sumNotSendUnit: 'notSendUnit',
   }),
 })
-const statistic = (fields: Received<order.StatisticSearch & { page: number; limit: number }>, key: (line: SoldLine) => string | number) => {
+/** `kind` begins the names of the columns that the app calls `number` and `name`. */
+const statistic = (fields: Received<order.StatisticSearch & { page: number; limit: number }>, kind: 'p' | 'c' | 'e', key: (line: SoldLine) => string | number) => {
+  const column = /^(number|name)$/.test(fields.column ?? '') ? `${kind}${fields.column}` : fields.column
   const found = search(soldLines(), { ...fields, column: '' })
   const rows = grouped(found, key).map((lines) => ({ ...lines[0], ...orderSums(lines), detail: lines.map(({ id }) => id) }))
-  return nested(search(rows, { column: fields.column, order: fields.order }), fields, orderSums(found))
+  return nested(search(rows, { column, order: fields.order }), fields, orderSums(found))
 }
-answer(order.orderStatisticByProd, (fields) => statistic(fields, ({ pid, spid }) => `${pid}/${spid}`))
-answer(order.orderStatisticByCust, (fields) => statistic(fields, ({ cid }) => cid))
-answer(order.orderStatisticByEmp, (fields) => statistic(fields, ({ eid }) => eid))
+answer(order.orderStatisticByProd, (fields) => statistic(fields, 'p', ({ pid, spid }) => `${pid}/${spid}`))
+answer(order.orderStatisticByCust, (fields) => statistic(fields, 'c', ({ cid }) => cid))
+answer(order.orderStatisticByEmp, (fields) => statistic(fields, 'e', ({ eid }) => eid))
 answer(order.getStatisticDetail, ({ odids }) => search(soldLines(), { id: odids }).map((line) => ({ ...line, date: line.date.slice(0, 10) })))
 answer(order.getOrderStatisticDetail, (fields) => {
   const found = search(soldLines(), fields).map((line) => {

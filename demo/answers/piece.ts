@@ -217,7 +217,11 @@ answer(process.getFilterCondition, (fields) => {
 
 answer(process.listQrCodeScanRecordGroupBy, (fields) => {
   const one = (id?: string) => (id === '0' ? '' : id)
-  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, { ...fields, eid: one(fields.eid), spid: one(fields.spid), column: '' })
+  const bundle = ({ siid }: { siid: number }) => books.pieceCodes.find(siid)!
+  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, { ...fields, eid: one(fields.eid), spid: one(fields.spid), column: '' }, {
+    complete: (row, sought) => isComplete(bundle(row)) === (sought === '1'),
+    notCompletePrid: (row, sought) => openSteps(bundle(row)).some(({ prid }) => listed(sought).includes(String(prid))),
+  })
   const groups = grouped(found, ({ pid, prid, spid, eid, snumber }) =>
     [pid, prid, fields.groupBySpec !== '0' && spid, fields.groupByEmp === '1' && eid, fields.groupBySnumber === '1' && snumber].join())
   // A group says nothing about what it was not split by: its first record would speak for all.
@@ -229,7 +233,7 @@ answer(process.listQrCodeScanRecordGroupBy, (fields) => {
   return nested(search(rows, { column: fields.column, order: fields.order }), fields, workSums(found))
 })
 answer(process.listMeterQrCodeScanRecordGroup, (fields) => {
-  const codes = searchRows(books.pieceCodes.rows, pieceRow, fields)
+  const codes = searchRows(books.pieceCodes.rows, pieceRow, fields, { role: among((row) => bookedOn(row.id).flatMap((one) => bookingRow(one).role)) })
   const rows = grouped(codes, ({ pid, spid, snumber }) => [pid, snumber, fields.groupBySpec === '1' && spid].join()).map((group) => {
     const { pid, spid } = group[0]
     const { siTotalUnit } = sums(group, { siTotalUnit: 'unit' })

@@ -8,7 +8,7 @@ import { now } from '../clock'
 import type { Movement } from '../data/movements'
 import type { Box } from '../data/stockCodes'
 import { checkGoods, goodsOf, priceFor } from '../goods'
-import { among, from, grouped, inPacks, packed, search, searchRows, sumOf, sums, until } from '../lists'
+import { among, from, grouped, inPacks, packed, search, searchRows, sorted, sumOf, sums, until } from '../lists'
 import { checkCustomer } from '../money'
 import { customerNames, employeeName, warehouseName } from '../names'
 import { linesOf, openOrders, takeOrder, unsentOf, validLines } from '../orders'
@@ -130,9 +130,10 @@ const record = (one: Movement): StockRecord & { eid: number; sdid: number; punit
 }
 const worth = ({ srunit, price }: ReturnType<typeof record>) => srunit * price
 answer(stock.getCollectionDetails, (fields) => {
-  const found = searchRows(books.movements.rows, record, fields, {
+  const column = fields.column === 'p_number' ? 'pnumber' : fields.column
+  const found = searchRows(books.movements.rows, record, { ...fields, column }, {
     type: (row, sought) => sought === (row.oper.startsWith('盘') ? '3' : row.srunit > 0 ? '1' : '2'),
-    toKuaiIn: (row, sought) => sought === (books.movements.find(row.id)?.kuai ? '2' : '1'),
+    toKuaiIn: (row, sought) => row.srunit > 0 && sought === (books.movements.find(row.id)?.kuai ? '2' : '1'),
   })
   const [came, left] = [found.filter(({ srunit }) => srunit > 0), found.filter(({ srunit }) => srunit < 0)]
   return summed(found, fields, {
@@ -147,9 +148,10 @@ answer(stock.sumRecord, (fields) => {
     const { punit } = rows[0]
     const { came, left } = sums(rows, { came: 'in', left: 'out' })
     const [into, out] = [packed(came, punit), packed(left, punit)]
-    return { ...rows[0], in: came, inamount: into.amount, inparts: into.parts, out: left, outamount: out.amount, outparts: out.parts }
+    const editamount = sumOf(rows.filter(({ oper }) => oper.startsWith('盘')), ({ srunit }) => srunit)
+    return { ...rows[0], in: came, inamount: into.amount, inparts: into.parts, out: left, outamount: out.amount, outparts: out.parts, editamount }
   })
-  return summed(found, fields, {
+  return summed(sorted(found, fields), fields, {
     sum: sums(found, {
       sumin: 'in', suminamount: 'inamount', suminparts: 'inparts', sumpricein: (row) => row.in * row.price,
       sumout: 'out', sumoutamount: 'outamount', sumoutparts: 'outparts', sumpriceout: (row) => row.out * row.price,

@@ -16,10 +16,11 @@ const codesOf = books.pieceCodes.index(({ pid, spid }): string => `${pid}/${spid
 
 /** Everything that the report tells of a spec; of one position of it when `wid` and `pos` are given. */
 function figures(pid: number, spid: number, awaiting: Map<string, number>, {
-  confirmed, cid,
+  confirmed, cid, wid,
 }: Received<stock.StockReportSearch>, place?: { wid: number; pos: string }): StockReportDetailRow {
   const { color, size, punit, price } = goodsOf(pid, spid)
-  const moves = movementsOf(pid, spid).filter((one) => !place || (one.wid === place.wid && one.pos === place.pos))
+  const moves = movementsOf(pid, spid).filter((one) =>
+    (place ? one.wid === place.wid && one.pos === place.pos : !wid || listed(wid).includes(String(one.wid))))
   const units = (wanted: (move: typeof moves[number]) => boolean) => sumOf(moves.filter(wanted), ({ unit }) => Math.abs(unit))
   // Orders that nobody passed yet are reckoned with only when they are asked for.
   const lines = linesOf(`${pid}/${spid}`).filter(({ oid, valid }) => {
@@ -72,7 +73,7 @@ answer(stock.getProductStock, (fields) => {
       }),
     }
   }).filter((row) => (fields.hide !== '1' || row.stock) && (fields.send !== '-1' || row.notSendUnit))
-  return nested(search(found, { column: fields.column, order: fields.order }), fields)
+  return nested(search(found, { column: fields.column === 'sumAmount' ? 'stock' : fields.column, order: fields.order }), fields)
 })
 answer(stock.getProductStockDetail, (fields) => {
   const awaiting = awaitingUnits()
