@@ -8,6 +8,10 @@ export const sameId = (one: Id, other: Id) => String(one ?? '') === String(other
 /** Returns the name of a spec, "黑-41". A product without colours and sizes has a single spec, the standard one. */
 export const specName = ({ color, size }: { color?: string; size?: string }) => (color ? [color, size].filter(Boolean).join('-') : t('system.standard'))
 
+/** Returns texts as the choices of a field. One that is stored stays a choice, even if it is no longer among them. */
+export const textChoices = (texts: readonly string[], stored = '') =>
+  [...texts, ...(stored && !texts.includes(stored) ? [stored] : [])].map((text) => [text, text] as const)
+
 /** Deletes the tapped row. Ignores the second half of a double tap, which would delete the next row. */
 export function removeRow(rows: unknown[], at: number, { detail: taps }: MouseEvent) {
   if (taps < 2) rows.splice(at, 1)
