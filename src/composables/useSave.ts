@@ -65,8 +65,11 @@ interface Options<Form extends Sending, Row, New, Made> {
   delay?: number
   /** The panel that holds the form. It closes after a success, and the form can be saved again when the panel next opens. */
   panel?: Ref<boolean>
-  /** Reads again what the panel changes: after a success, unless `then` does that, and when the panel closes after a failed try. */
-  recheck?: () => void
+  /**
+   * Reads again what the form changes: after a success, unless `then` does that, after a refusal, and when the panel closes after a
+   * failed try.
+   */
+  recheck?: () => unknown
   /** The form stays open for the next change. */
   stays?: boolean
   /**
@@ -160,7 +163,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
           sent = await makeForm()
           return sent as Sent<Form>
         })
-        show(sent, outcome)
+        await show(sent, outcome)
       }
       drawn = ''
     } catch (error) {
@@ -189,8 +192,12 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
     void $Show.tell(t('app.readBeforeSaving', { time: momentText(sentAt) }))
   }
 
-  function show({ fields, note }: Form, outcome: Outcome<DataOf<Form>>) {
-    if ('refused' in outcome) return showRefusal(outcome)
+  async function show({ fields, note }: Form, outcome: Outcome<DataOf<Form>>) {
+    if ('refused' in outcome) {
+      // The reason must stay on the screen, whatever is read.
+      if (!panel) await recheck?.()
+      return showRefusal(outcome)
+    }
     const { record, isFound, earlier } = outcome
     // The form stays open, and the user decides.
     if (earlier) return void $Show.tell(`${t('app.otherForm')}\n\n${afterLost(earlier, record)}`.trim())

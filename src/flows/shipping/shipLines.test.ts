@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { NotSendOrderDetail } from '@/api/records/order'
 import { $user } from '@/common'
-import { empty, fitStock, leftFor, lineForm, placedLine, sendable, sendAll, setCount, setCountAt, setWarehouse, shipLine, unitsOf } from './shipLines'
+import { empty, fitStock, leftFor, lineForm, placedLine, renewedPlaces, sendable, sendAll, setCount, setCountAt, setWarehouse, shipLine, unitsOf } from './shipLines'
 
 const ware = (id: number, stock: number, negative: 0 | 1 = 0) => ({ id, name: `W${id}`, stock, stockAmount: 0, stockParts: stock, negative })
 const place = (wid: number, pos: string, astkUnit: number) => ({ wid, pos, astkAmount: 0, astkParts: astkUnit, astkUnit })
@@ -55,6 +55,13 @@ it('ships from positions what was typed there, once', () => {
   empty(line)
   setCount(line, 'num', 4)
   expect(lineForm(line, false)).toEqual({ odid: 7, wid: 3, pos: '', sendUnit: 4, otherPos: [] })
+})
+
+it('keeps what was typed for positions whose stock has changed', () => {
+  const line = placedLine(detail({ posW: [place(1, 'A1', 20), place(1, 'A2', 20)] }))
+  line.places.forEach((one) => setCountAt(line, one, 'num', 5))
+  const now = renewedPlaces(line.places, [place(1, 'A3', 9), place(1, 'A1', 3)])
+  expect(now.map(({ pos, astkUnit, num }) => [pos, astkUnit, num])).toEqual([['A3', 9, 0], ['A1', 3, 5], ['A2', 0, 5]])
 })
 
 it.each([

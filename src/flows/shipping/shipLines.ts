@@ -34,6 +34,16 @@ export function placedLine(detail: NotSendOrderDetail, own: Partial<ShipLine> = 
   return { ...line, wid: shown.id, negative: shown.negative, places: detail.posW.map((place) => ({ ...place, count: 0, num: 0 })) }
 }
 
+/** Returns the positions of a line as they are now, with what is shipped from them. One that is empty now stays, to be corrected. */
+export function renewedPlaces(places: readonly PlaceLine[], now: readonly Place[]): PlaceLine[] {
+  const isAt = (place: Place) => ({ wid, pos }: Place) => sameId(wid, place.wid) && pos === place.pos
+  const emptied = places.filter((place) => (place.count || place.num) && !now.some(isAt(place)))
+  return [
+    ...now.map((place) => ({ count: 0, num: 0, ...places.find(isAt(place)), ...place })),
+    ...emptied.map((place) => ({ ...place, astkAmount: 0, astkParts: 0, astkUnit: 0 })),
+  ]
+}
+
 export const unitsOf = ({ count, num }: Count, { detail }: ShipLine) => totalUnits(count, num, detail.punit)
 export const warehouseOf = ({ detail, wid }: ShipLine) => detail.stockW.find(({ id }) => sameId(id, wid))
 /** Returns the warehouse that the card shows: the chosen one, or else the first. */

@@ -8,7 +8,7 @@ import { useSave, type Sending } from '@/composables/useSave'
 import { wholeList } from '@/composables/wholeList'
 import { sum } from '@/plain/money'
 import { sameId } from '@/plain/records'
-import { empty, type ShipLine } from './shipLines'
+import { empty, renewedPlaces, type ShipLine } from './shipLines'
 import { shipOptions } from './shipOptions'
 
 interface Options<Fields> {
@@ -45,7 +45,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   function typedBefore(detail: NotSendOrderDetail): ShipLine | undefined {
     const before = lines.value.find((one) => sameId(one.detail.odid, detail.odid))
     const isTyped = before && (before.count || before.num) && before.detail.notSendUnit === detail.notSendUnit
-    return isTyped ? { ...before, detail } : undefined
+    return isTyped ? { ...before, detail, places: before.places.length ? renewedPlaces(before.places, detail.posW) : [] } : undefined
   }
 
   /** Clears the typed quantities and reads the lines again, after a shipment. */
@@ -83,6 +83,8 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
       },
     },
     about: () => cid,
+    // A colleague may have shipped some of the lines.
+    recheck: load,
     toast: 'info.send-succ',
     stays: true,
     then: startAgain,

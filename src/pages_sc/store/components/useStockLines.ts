@@ -52,7 +52,13 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
   async function readStock(wanted: readonly StockLine[] = lines.value): Promise<boolean> {
     const answers = await $api.postAll(getSpecStock, wanted.map(({ pid, spid }) => ({ pid, spid })))
     const refused = answers.find((answer) => answer?.code !== 1)
-    answers.forEach((answer, index) => { if (answer?.code === 1) wanted[index]!.stocks = answer.data })
+    answers.forEach((answer, index) => {
+      if (answer?.code !== 1) return
+      const line = wanted[index]!
+      // The warehouse in sight stays, even if the server now lists another one first.
+      line.wid = ownWarehouse(line)?.id ?? line.wid
+      line.stocks = answer.data
+    })
     if (answers.includes(undefined)) $Show.error(t('info.error-tips102'))
     else if (refused) $Show.error(refused.msg)
     return answers.every((answer) => answer?.code === 1)
@@ -130,6 +136,8 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     toast,
     delay: 0,
     stays: true,
+    // A colleague may have taken some of the goods.
+    recheck: readStock,
     // Lines that were changed since are still to be booked. Keys start again after a restart, so the goods must match, too.
     wasSaved: (_sent, _record, { goods, isHalf: wasHalf }) => {
       const former = lines.value.filter((line) => goods.some(({ key, pid, spid, units }) =>
