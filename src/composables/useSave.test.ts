@@ -99,7 +99,8 @@ it('shows what is left after a lost answer, and sends nothing', async () => {
   const sent = playServer()
   const reread = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true)
   const order = ref('A')
-  const { result: form } = onPage(() => useSave({ send: () => to(saveShoe, { name: 'boot' }), lost: { reread }, about: () => order.value, stays: true }))
+  const prepare = vi.fn()
+  const { result: form } = onPage(() => useSave({ prepare, send: () => to(saveShoe, { name: 'boot' }), lost: { reread }, about: () => order.value, stays: true }))
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
   void sent[0]!.lose()
@@ -110,6 +111,8 @@ it('shows what is left after a lost answer, and sends nothing', async () => {
     expect(sent).toHaveLength(count)
     if (text) expect(dialog.value?.text).toContain(text)
   }
+  // It would take what the lost request has changed for a colleague's work.
+  expect(prepare).toHaveBeenCalledOnce()
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toHaveLength(2)

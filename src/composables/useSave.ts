@@ -150,21 +150,17 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
     state.value = 'sending'
     isUnsure = true
     try {
+      // Before `prepare`, which would take the lost request for a colleague's change.
+      if (typeof lost === 'object' && 'reread' in lost && await showPresent(lost.reread)) return
       await options.prepare?.()
       let sent = await makeForm()
-      const subject = subjectOf(sent.endpoint, aboutOf(sent.fields))
-      const last = journal.unanswered(subject)
-      if (last && typeof lost === 'object' && 'reread' in lost) {
-        await showPresent(subject, last.at, lost.reread)
-      } else {
-        const isEdit = added && !isNew(sent.endpoint)
-        const outcome = await deliver(sent as Sent<Form>, (isEdit ? 'again' : lost) as Lost<Form, Row>, subject, async () => {
-          drawn = ''
-          sent = await makeForm()
-          return sent as Sent<Form>
-        })
-        await show(sent, outcome)
-      }
+      const isEdit = added && !isNew(sent.endpoint)
+      const outcome = await deliver(sent as Sent<Form>, (isEdit ? 'again' : lost) as Lost<Form, Row>, subjectFor(sent), async () => {
+        drawn = ''
+        sent = await makeForm()
+        return sent as Sent<Form>
+      })
+      await show(sent, outcome)
       drawn = ''
     } catch (error) {
       if (!(error instanceof RequestFailed)) throw error
@@ -178,18 +174,25 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
     return JSON.parse(JSON.stringify(form)) as Form
   }
 
-  const aboutOf = (sent: Form['fields']) => {
-    const { id, ids } = sent as { id?: unknown; ids?: unknown }
-    return options.about ? options.about(sent) : id || ids || ''
+  function subjectFor({ endpoint, fields }: Form) {
+    const { id, ids } = fields as { id?: unknown; ids?: unknown }
+    return subjectOf(endpoint, options.about ? options.about(fields) : id || ids || '')
   }
 
-  /** Reads again what an earlier request may have changed, and sends nothing: the user decides. */
-  async function showPresent(subject: string, sentAt: number, reread: () => Promise<boolean>) {
-    if (!await reread()) return
-    journal.about(subject).forEach(journal.strike)
-    // The choices in the panel belong to the old data.
-    if (panel) panel.value = false
-    void $Show.tell(t('app.readBeforeSaving', { time: momentText(sentAt) }))
+  /**
+   * If an earlier request got no answer, reads again what it may have changed, and sends nothing: the user decides. Resolves with
+   * whether there was one.
+   */
+  async function showPresent(reread: () => Promise<boolean>) {
+    const subject = subjectFor(await makeForm())
+    const last = journal.unanswered(subject)
+    if (last && await reread()) {
+      journal.about(subject).forEach(journal.strike)
+      // The choices in the panel belong to the old data.
+      if (panel) panel.value = false
+      void $Show.tell(t('app.readBeforeSaving', { time: momentText(last.at) }))
+    }
+    return !!last
   }
 
   async function show({ fields, note }: Form, outcome: Outcome<DataOf<Form>>) {
