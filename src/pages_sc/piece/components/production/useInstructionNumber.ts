@@ -17,6 +17,8 @@ type Switch = 'manufactureCode_mix_initEnable' | 'manufactureCode_mix_pop_state'
 export function useInstructionNumber(productId: () => number | '') {
   const store = useServerStore(1, { masked: true })
   const number = ref('')
+  /** The number that was filled in last. The user may have typed another. */
+  let proposed = ''
   const switches = reactive<Record<Switch, 0 | 1>>({ manufactureCode_mix_initEnable: 0, manufactureCode_mix_pop_state: 0 })
   /** The switches that the user has changed. Only these are stored. */
   const tapped = new Set<Switch>()
@@ -28,16 +30,18 @@ export function useInstructionNumber(productId: () => number | '') {
     for (const name of names) if (!tapped.has(name)) switches[name] = Number(stored?.[name]) ? 1 : 0
   }
 
-  /** Fills in the next number of the chosen product. */
-  async function fill() {
+  /** Fills in the next number of the chosen product, but none below `least`. */
+  async function fill(least = 1) {
     const id = productId()
     await read
     if (!id || !switches.manufactureCode_mix_initEnable) return
     const stored = await store.readAll<Counters>(['manufactureCode_mix_initNumber', 'manufactureCode_mix_pop_initNumber'])
     if (!stored || id !== productId()) return
     const next = switches.manufactureCode_mix_pop_state ? stored.manufactureCode_mix_pop_initNumber : stored.manufactureCode_mix_initNumber?.[id]
-    number.value = String(parseInt(String(next)) || 1)
+    number.value = proposed = String(Math.max(least, parseInt(String(next)) || 1))
   }
+  /** Fills in the next number again before it is used: a colleague may have used it since. */
+  const renew = () => (proposed && number.value === proposed ? fill(Number(proposed)) : undefined)
 
   function toggle(name: Switch) {
     switches[name] = switches[name] ? 0 : 1
@@ -51,12 +55,12 @@ export function useInstructionNumber(productId: () => number | '') {
     const changed: Partial<Counters> = Object.fromEntries([...tapped].map((name) => [name, switches[name]]))
     const next = Number(number.value) + 1
     const isCounted = switches.manufactureCode_mix_initEnable && /^\d+$/.test(number.value)
-    if (isCounted) number.value = String(next)
+    if (isCounted) number.value = proposed = String(next)
     if (isCounted && switches.manufactureCode_mix_pop_state) changed.manufactureCode_mix_pop_initNumber = next
     else if (isCounted) {
       await store.change<Counters['manufactureCode_mix_initNumber']>('manufactureCode_mix_initNumber', (all) => ({ ...all, [id]: next }))
     }
     if (Object.keys(changed).length && await store.write({ ...changed })) tapped.clear()
   }
-  return { number, switches, fill, toggle, countUp }
+  return { number, switches, fill, renew, toggle, countUp }
 }
