@@ -51,26 +51,37 @@ it('hands over whole codes, asked for or not, at Enter or after a silence', asyn
   expect(codes.slice(2)).toEqual(['S00003', 'unasked S00004'])
 })
 
-it('takes the codes that are scanned after a remark, also out of it', async () => {
+const keys = [...'S00001']
+it.each<[text: string, field: string, before: string, pieces: string[], isTaken: boolean, ms?: number, inputType?: string]>([
+  ['a code after a remark', '<input>', '急单', keys, true],
+  ['a code in an empty remark', '<textarea />', '', keys, true],
+  ['a code for which the field has no room', '<input maxlength="2">', '急单', keys, true],
+  ['a code that comes in one piece', '<input>', '急单', ['S00001'], true],
+  ['a second code in a field for one', '<p data-codes><input></p>', 'S00002', keys, true],
+  ['the first one there', '<p data-codes><input></p>', '', keys, false],
+  ['a code that is searched for', '<form><input></form>', '', keys, false],
+  ['a number that was typed while the page was busy', '<input>', '', keys, false, 120],
+  ['a word from the phone\'s keyboard', '<input>', '', ['加急发货'], false],
+  ['a copied phone number that the phone\'s keyboard offers', '<input type="tel">', '', ['13800000005'], false],
+  ['a pasted number', '<input>', '', ['13800000005'], false, 0, 'insertFromPaste'],
+])('takes a code out of any field, and leaves what the user writes: %s', async (_text, field, before, pieces, isTaken, ms = 30, inputType = 'insertText') => {
   const codes: string[] = []
   const page = mount({
     components: { KeyListener },
     setup: () => void (useScanDesk().takeUnasked = (code) => codes.push(code)),
-    template: '<div class="van-field"><input></div><KeyListener />',
+    template: `${field}<KeyListener />`,
   }, { attachTo: document.body, global: { provide: pageAt('/test') } })
-  const [remark, listener] = page.findAll('input')
-  for (const [start, before, after] of [[1000, '急单', '急单'], [2000, '', 'S00001']] as const) {
-    remark!.element.focus()
-    remark!.element.value = before
-    const type = (name: string, key: string, timeStamp: number) =>
-      remark!.element.dispatchEvent(Object.defineProperty(new KeyboardEvent(name, { key, bubbles: true }), 'timeStamp', { value: timeStamp }))
-    for (const [at, key] of [...'S00001'].entries()) {
-      type('keydown', key, start + at * 20)
-      remark!.element.value += key
-    }
-    type('keypress', 'Enter', start + 120)
-    await vi.runAllTimersAsync()
-    expect([remark!.element.value, document.activeElement]).toEqual([after, listener!.element])
+  const written = page.get<HTMLInputElement>('input, textarea').element
+  written.focus()
+  written.value = before
+  for (const [at, data] of pieces.entries()) {
+    const target = document.activeElement as HTMLInputElement
+    target.dispatchEvent(Object.defineProperty(new KeyboardEvent('keydown', { bubbles: true }), 'timeStamp', { value: 1000 + at * ms }))
+    const isLeft = target.dispatchEvent(new InputEvent('beforeinput', { inputType, data, bubbles: true, cancelable: true }))
+    if (!isLeft || target.value.length === target.maxLength) continue
+    target.value += data
+    target.dispatchEvent(new Event('input'))
   }
-  expect(codes).toEqual(['S00001'])
+  await vi.runAllTimersAsync()
+  expect([written.value, codes]).toEqual(isTaken ? [before, ['S00001']] : [before + pieces.join(''), []])
 })

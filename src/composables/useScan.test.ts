@@ -194,9 +194,9 @@ it('waits until the user has closed what lies over the page, and books nothing m
   expect(opened).toHaveBeenCalledTimes(2)
 })
 
-it('waits until the user has typed a remark, whose rest would become a code', async () => {
-  const { scan, type, end } = scanPage()
-  document.body.innerHTML = '<div class="van-field"><input></div>'
+it('waits until the user has typed, and still books what is scanned meanwhile', async () => {
+  const { scan, begun, type, end } = scanPage()
+  document.body.innerHTML = '<input>'
   const remark = document.querySelector('input')!
   scan.start()
   await type('A')
@@ -204,6 +204,9 @@ it('waits until the user has typed a remark, whose rest would become a code', as
   remark.focus()
   await pass(3000)
   expect($OuterScan.tempFunc).toBeNull()
+  await type('B')
+  await end({ done: '' })
+  expect(begun).toEqual(['A', 'B'])
   remark.blur()
   await pass(1000)
   expect($OuterScan.tempFunc).not.toBeNull()

@@ -219,13 +219,14 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   /**
    * Opens the scanner again by itself, unless continuous scanning is off or the user has already begun another scan. If the user has
    * opened something over the page meanwhile, such as the choice of a warehouse, the scanner waits until that is closed. It also
-   * waits while the user types a remark: the rest of it would become a code.
+   * waits while the user types anything: the rest would become a code. Codes that are scanned meanwhile are still booked.
    */
   function reopen(ms: number, before = begun) {
     page.after(ms, () => {
       if (!isOpen() || !scanAgain.value || byHand.value || isTyped || waiting || begun !== before) return
-      if (coverCount() <= coversBefore && !document.activeElement?.matches('.van-field :read-write')) return open()
-      goesOn = false
+      const isCovered = coverCount() > coversBefore
+      if (!isCovered && !document.activeElement?.matches(':read-write:not([inputmode=none])')) return open()
+      if (isCovered) goesOn = false
       reopen(1000, before)
     })
   }
