@@ -202,12 +202,6 @@ export const overKey: InjectionKey<HTMLElement> = Symbol('over the page')
 /** The element that scrolls a page's content. */
 export const bodyKey: InjectionKey<Readonly<ShallowRef<HTMLElement | null>>> = Symbol('body of the page')
 
-/** Returns a function that scrolls the page to its top, such as for another tab. */
-export function useScrollToTop() {
-  const body = inject(bodyKey, undefined)
-  return () => body?.value?.scrollTo({ top: 0 })
-}
-
 /** Makes the phone's back key call `close` instead of leaving the page, until the returned function is called. */
 export function coverPage(close: () => void, page = topPage.value) {
   const cover = { page, close }
@@ -246,6 +240,12 @@ export function useInnerView(isOpen: () => boolean, close: () => void) {
   })
 }
 
+/** Shows the page from its top after another tab was chosen: the user may have read the last one to its end. */
+export function useTabTop(tab: () => unknown) {
+  const body = inject(bodyKey, undefined)
+  watch(tab, () => body?.value?.scrollTo({ top: 0 }), { flush: 'post' })
+}
+
 /** Calls `then` whenever the user returns to a component's page, but not when it opens. */
 export function onReturn(then: () => void) {
   let wasAway = false
@@ -281,9 +281,3 @@ export function usePage() {
   }
 }
 export type Page = ReturnType<typeof usePage>
-
-/** Shows the page from its top after another tab was chosen: the user may have read the last one to its end. */
-export function useTabTop(tab: () => unknown) {
-  const body = inject(bodyKey, undefined)
-  watch(tab, () => body?.value?.scrollTo({ top: 0 }), { flush: 'post' })
-}
