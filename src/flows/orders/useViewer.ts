@@ -3,6 +3,7 @@ import { customerDetail } from '@/api/customer'
 import { getLoginUser } from '@/api/session'
 import { $api } from '@/common'
 import { useRecord } from '@/composables/useRecord'
+import { sameId } from '@/plain/records'
 import { storage } from '@/shell/storage'
 
 /** The person who looks at a document that a link opened. */
@@ -48,7 +49,12 @@ export function useViewer(customer: () => number | undefined, priceRight = 'show
       const may = (right: string) => user.permissions.includes(right)
       viewer.value = { kind: 'employee', id, showPrice: may(priceRight), showBill: may('showSendBill') }
     }
-    if (user.type === 1) viewer.value = { kind: 'customer', id, showPrice: Number(user.showPrice ?? 1) !== 0, showBill: true }
+    if (user.type === 1) {
+      // With a forwarded link, another customer sees no more than a stranger would.
+      const isOwn = sameId(id, customer())
+      const showPrice = Number(user.showPrice ?? 1) !== 0 && (isOwn || Number(document.showPrice) === 1)
+      viewer.value = { kind: 'customer', id, showPrice, showBill: isOwn }
+    }
   }
   return { viewer, canSign, company, isUnknown, recognise }
 }
