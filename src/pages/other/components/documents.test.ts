@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
+import { $user } from '@/common'
 import { storage } from '@/shell/storage'
-import { documentAddress, documentName, keepColumns, readColumns, readSwitches } from './documents'
+import { documentAddress, documentName, hiddenColumns, keepColumns, readColumns, readSwitches } from './documents'
 
 it('builds the address that the server\'s print page understands', () => {
   storage.set('token2', 't&1')
@@ -29,4 +30,12 @@ it('prints the columns that this device has kept, and the built-in ones when it 
   expect(readColumns('printOrder')).toEqual(builtIn)
   storage.set('app_printOrder_set', '[0,1]')
   expect(Object.values(readSwitches())).toEqual([0, 1, 0, 0, 0, 0, 0, 0, 0])
+})
+
+it('keeps prices from users who must not see them where the server can\'t', () => {
+  Object.assign($user, { id: 7, limits: [] })
+  expect(hiddenColumns('printOrder')).toEqual(['price', 'money'])
+  expect(hiddenColumns('printOrderSend')).toEqual([])
+  $user.limits = ['showProductPrice']
+  expect(hiddenColumns('printOrder')).toEqual([])
 })

@@ -1,3 +1,4 @@
+import { $user } from '@/common'
 import { storage } from '@/shell/storage'
 
 /** A column of a printed document, in the form in which the device stores the user's choice. */
@@ -74,6 +75,13 @@ const documents = {
   },
 } satisfies Record<string, PrintDocument>
 export type DocumentName = keyof typeof documents
+
+/** Returns the columns that this user must not see. Where the address names no user, the server can't leave them out. */
+export function hiddenColumns(name: DocumentName): string[] {
+  const { fields }: PrintDocument = documents[name]
+  // Visitors have no rights, and see what their link allows.
+  return !$user.id || fields.includes('token') || $user.checkLimits('showProductPrice') ? [] : ['price', 'money']
+}
 
 /** The documents, by the `type` with which other pages open the document page. */
 const names: Partial<Record<string, DocumentName>> = {
