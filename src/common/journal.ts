@@ -16,6 +16,7 @@ export interface Sending<Fields = unknown, Data = unknown, Note = unknown> {
 export interface Unanswered<Fields = unknown, Note = unknown> {
   /** The key under which the device keeps it. */
   key: string
+  endpoint: string
   /** What the request changes, see `subjectOf`. */
   subject: string
   fields: Fields
@@ -77,7 +78,7 @@ export const journal = {
   },
 
   async send<Fields, Data>({ endpoint, fields, note }: Sending<Fields, Data>, subject: string): Promise<Answer<Data>> {
-    const noted = notedText({ key: ownPlace() + Math.random(), subject, fields, note, at: Date.now() })
+    const noted = notedText({ key: ownPlace() + Math.random(), endpoint, subject, fields, note, at: Date.now() })
     const entry = JSON.parse(noted) as Unanswered
     storage.set(entry.key, noted)
     let isAnswered = false

@@ -139,7 +139,7 @@ it('leaves it to the user if the server refuses the look-up, and sends nothing i
 
 it('names the newest records since the request, and says if some of a batch are missing', async () => {
   const rows = [{ id: 1, date: '2026-03-04 18:00:00' }, { id: 2, date: '2026-03-05 08:59:00' }, { id: 3, date: '2026-03-05' }]
-  const found = await findAgain({ key: '', subject: '', fields: {}, note: undefined, at: Date.parse('2026-03-05T09:00:00') }, {
+  const found = await findAgain({ key: '', endpoint: '', subject: '', fields: {}, note: undefined, at: Date.parse('2026-03-05T09:00:00') }, {
     like: () => Promise.resolve(rows), name: ({ id }) => `#${id}`, entered: ({ date }) => date, count: () => 3,
   })
   expect(found).toEqual({ record: rows[2], names: expect.stringMatching(/^#3 03-05\n#2 03-05 08:59\n\n提交了3条，这里只有2条/) })

@@ -38,11 +38,8 @@ interface ByHand {
   generateSend?: 1
   detail?: Json<(SendLineForm & { amount?: number })[]>
 }
-function isShipment({ subject, fields }: Unanswered<ByHand>) {
-  if (subject.startsWith(addOutboundRecord)) return !!fields.generateSend
-  // Scanned boxes have no lines.
-  return [addOrderSend, addProductSend].some((endpoint) => subject.startsWith(endpoint)) && !!fields.detail
-}
+const isShipment = ({ endpoint, fields }: Unanswered<ByHand>) =>
+  endpoint === addOrderSend || endpoint === addProductSend || (endpoint === addOutboundRecord && !!fields.generateSend)
 
 /**
  * Resolves with whether boxes may be shipped to a customer. If a shipment that was entered by hand got no answer, the user decides once:

@@ -5,7 +5,7 @@ import {
 } from '@/api/process'
 import type { PieceScanAnswer } from '@/api/records/process'
 import { $api, $user, t } from '@/common'
-import { journal, subjectOf, type Sending, type Unanswered } from '@/common/journal'
+import { journal, type Sending, type Unanswered } from '@/common/journal'
 import { lastLoss, Refused } from '@/common/request'
 import { deliver } from '@/composables/deliver'
 import { dataIn } from '@/composables/findAgain'
@@ -50,9 +50,9 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
   const { worker, look, confirm, done } = work
   const scannedAt = Date.now()
   const found = await look()
-  const subject = subjectOf(worker, found.data?.siId)
+  const subject = `${worker}/${found.data?.siId}`
   // After a failed scan workers type the number that stands beside the code: it is the same bundle.
-  const last = journal.list().filter((entry) => entry.subject === subject || (entry.subject.startsWith(`${worker} `) && (entry.note as Lost).code === code)).at(-1)
+  const last = journal.about(worker).filter((entry) => entry.subject === subject || (entry.note as Lost).code === code).at(-1)
   if (last && isForNext(last, code, scannedAt)) {
     journal.strike(last)
   } else if (last) {
@@ -101,7 +101,7 @@ async function pieceRecords(code: string) {
 
 /** Books the user's own piece work. */
 export const bookPiece = (code: string, panel: Panel): Promise<Outcome<PieceRow>> => book(code, panel, {
-  worker: $user.number,
+  worker: 'self',
   records: async () => (await pieceRecords(code)).map((record) =>
     ({ ...record, row: record.enumber === $user.number ? arrivedRow(record, code) : undefined })),
   look: () => $api.postForm(scanProductProcess, { code }),

@@ -14,7 +14,7 @@ const lostAt = new Map<string, number>()
  */
 export async function scanOut(fields: ScanOut, isPart: boolean, listed: readonly { id: number }[]) {
   // All of them: a part of one box settles the note of another.
-  for (const { subject, note, at } of journal.list()) if (subject.startsWith(scanOutRecord)) lostAt.set((note as { code: string }).code, at)
+  for (const { endpoint, fields: sent, at } of journal.list()) if (endpoint === scanOutRecord) lostAt.set((sent as ScanOut).code, at)
   const answer = await bookCode(scanOutRecord, fields, fields.code, isPart)
   const moved = 'data' in answer ? answer.data : await movedBefore(fields.code, listed)
   lostAt.delete(fields.code)
