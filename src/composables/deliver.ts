@@ -28,7 +28,7 @@ export type Outcome<Data> = { record: Data; isFound?: boolean; earlier?: Unanswe
 /**
  * Sends a form. If the last request about the same subject got no answer, it first finds out what became of that request, which
  * may have been sent from another page or before a restart. Rejects with `RequestFailed` if there is no answer, or if the user
- * cancels. `renumber` makes the form anew if a record like it is somebody else's, which may have got the same number.
+ * cancels. `renumber` makes the form anew if that request has not arrived: a colleague may have got the same number since.
  */
 export async function deliver<Fields, Data, Row, Note>(
   form: Sending<Fields, Data, Note>, lost: LostAnswer<Fields, Data, Row, Note>, subject = subjectOf(form.endpoint),
@@ -41,7 +41,7 @@ export async function deliver<Fields, Data, Row, Note>(
     const found = lost === 'again' ? undefined : await findOut(last, lost)
     journal.strike(last)
     if (typeof found === 'object') return isSameForm(last, form.fields) ? { ...found, isFound: true } : { ...found, earlier: last }
-    if (found === 'other') sending = await renumber()
+    if (found === 'missing') sending = await renumber()
     isOpen = !found
   }
   const answer = await journal.send(sending, subject)
@@ -50,16 +50,16 @@ export async function deliver<Fields, Data, Row, Note>(
 }
 
 /**
- * Finds out what became of a request without an answer. Returns what it has made, `missing` if it has not arrived, `other` if the user
- * has only seen a record like it that is somebody else's, or undefined if nobody knows.
+ * Finds out what became of a request without an answer. Returns what it has made, `missing` if it has not arrived, or undefined if nobody
+ * knows.
  */
 async function findOut<Fields, Data, Row, Note>(
   last: Unanswered<Fields, Note>, lost: Exclude<LostAnswer<Fields, Data, Row, Note>, 'again'>,
-): Promise<{ record: Data } | 'missing' | 'other' | undefined> {
+): Promise<{ record: Data } | 'missing' | undefined> {
   try {
     if ('arrived' in lost) return await lost.arrived(last.fields) ? { record: undefined as Data } : 'missing'
     const found = await findAgain(last, lost)
-    return found && (await isRecognised(last, found.names) ? { record: found.record } : 'other')
+    return found && (await isRecognised(last, found.names) ? { record: found.record } : 'missing')
   } catch (error) {
     if (!(error instanceof Refused)) throw error
     // The user has no right to read such records, or there are none to read.

@@ -29,7 +29,7 @@ export interface NewRecord<Fields, Data, Row, Note = unknown> {
   entered?: (row: Row) => string | undefined
   /** How many records the form makes, if it may be several. The user is asked even if some are missing. */
   count?: (sent: Fields) => number
-  /** Returns what the server would have answered to the form; by default that is the first row. Without a result nothing is asked. */
+  /** Returns what the server would have answered to the form, by default the first row. If it returns nothing, no record was found. */
   made?: (rows: readonly Row[], sent: Fields, note: Note) => Data | undefined | Promise<Data | undefined>
 }
 

@@ -82,7 +82,7 @@ it('keeps the drawn number of a lost form, until it is refused and belongs to no
   const numbers = post<object, string>('/shoe/number')
   let drawn = 0
   const { result: form } = onPage(() => useSave({
-    send: async (draw) => to(saveShoe, { name: await draw(numbers) }), lost: { arrived: () => Promise.resolve(false) },
+    send: async (draw) => to(saveShoe, { name: await draw(numbers) }), lost: { adds: saveShoe, like: () => Promise.resolve([]), name: String },
   }))
   for (const isRefused of [false, false, true, true, false]) {
     void form.save()
