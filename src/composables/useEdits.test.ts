@@ -27,19 +27,26 @@ it('keeps what is typed between two tries', async () => {
 it('takes back what a save without an answer has stored, and looks for the row where that has moved it', async () => {
   const sent = playServer()
   const form = ref({ note: '' })
-  let stored: Box = { note: 'right', lines: [] }
+  let stored: Box | undefined = { note: 'right', lines: [] }
   const find = vi.fn((_row: Box, _sent: typeof form.value) => Promise.resolve(stored))
   const { result: row } = onPage(() => useRowEdits(form, ({ note }: Box) => ({ note }), find))
   row.start(stored)
   form.value.note = 'wrong'
   await row.renew()
-  const save = $api.postForm(post('/box/editBox'), {}).catch(() => {})
-  await sent.at(-1)!.lose()
-  await save
+  async function loseSave() {
+    const save = $api.postForm(post('/box/editBox'), {}).catch(() => {})
+    await sent.at(-1)!.lose()
+    await save
+  }
+  await loseSave()
   stored = { note: 'Wrong', lines: [] }
   form.value.note = 'right'
   await row.renew()
   expect([form.value.note, find.mock.lastCall]).toEqual(['right', [expect.anything(), { note: 'wrong' }]])
+  // If it cannot be found there, nobody else need have moved it.
+  await loseSave()
+  stored = undefined
+  await row.renew()
 })
 
 it('tells the user once if a row is no longer where it was, and then lets the server decide', async () => {

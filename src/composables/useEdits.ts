@@ -38,9 +38,9 @@ export function useEdits<Fields, Data, Form>(
 /**
  * The same for a form that is filled in another way, such as one in a panel. Call `start` with the values of a stored record, and
  * without any for a new one. `read` returns the values that the record has now. It gets the form as it was last sent: if that answer
- * was lost, the record may have another number or day since.
+ * was lost (`isUnsure`), the record may have another number or day since.
  */
-export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Form>) {
+export function useMerge<Form>(form: Ref<Form>, read: (sent: Form, isUnsure: boolean) => Promise<Form>) {
   /** What the record held when it was last read, as a copy, since the form's rows are edited in place. */
   let before: string | undefined
   /** The form as it was sent then. */
@@ -61,7 +61,7 @@ export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Fo
     if (!before) return
     const isUnsure = lastLoss.at >= readAt
     const last = JSON.parse(sent) as Form
-    const now = await read(last)
+    const now = await read(last, isUnsure)
     const gone: unknown[] = []
     form.value = withEdits(JSON.parse(before) as Form, form.value, now, { sent: isUnsure ? last : undefined, gone })
     finish?.()
@@ -80,9 +80,10 @@ export function useRowEdits<Row, Form>(
 ) {
   let row: Row | undefined
   let isTold = false
-  const { start, renew } = useMerge(form, async (sent) => {
+  const { start, renew } = useMerge(form, async (sent, isUnsure) => {
     const now = await find(row!, sent)
-    const isNews = !now && !isTold
+    // After a lost answer, the user's own save may have moved it.
+    const isNews = !now && !isTold && !isUnsure
     isTold = !now
     if (isNews) stopChanged()
     return formOf(row = now ?? row!)
