@@ -13,11 +13,11 @@ import { needed } from './useSave'
  * has removed a row that the user has changed, the row stays away, and the save stops and says so.
  *
  * Rows of lists are told apart by their `id`. Where the server gives them none, or new ones with each save, `formOf` gives them a
- * `key` instead, made of what the user knows them by. If a text joins several ids, such as "3,5", add its field to `joined` in
+ * `key` instead: see `withKeys`. If a text joins several ids, such as "3,5", add its field to `joined` in
  * `src/plain/edits.ts`.
  */
 export function useEdits<Fields, Data, Form>(
-  endpoint: Endpoint<Fields, Data>, fields: () => Asked<NoInfer<Fields>> | undefined, form: Ref<Form>, formOf: (record: NoInfer<Data>) => NoInfer<Form>,
+  endpoint: Endpoint<Fields, Data>, fields: () => Asked<NoInfer<Fields>> | undefined, form: Ref<Form>, formOf: (record: NoInfer<Data>, sent?: NoInfer<Form>) => NoInfer<Form>,
   /** Called when the record has loaded, but not when it is merged. */
   then: (record: NoInfer<Data>) => void = () => {},
 ) {
@@ -27,10 +27,10 @@ export function useEdits<Fields, Data, Form>(
       then(record)
     },
   })
-  const { start, renew } = useMerge(form, async () => {
+  const { start, renew } = useMerge(form, async (sent) => {
     const record = await needed($api.postForm(endpoint, fields()!))
     loaded.record.value = record
-    return formOf(record)
+    return formOf(record, sent)
   })
   return { ...loaded, renew }
 }

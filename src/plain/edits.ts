@@ -11,8 +11,15 @@ const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
 const joined = ['roles', 'roleNames', 'staff', 'staffNames', 'emps', 'empNames']
 const partsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
 
+/**
+ * Gives stored rows a `key` made of what the user knows them by, for lists whose rows get new ids with each save. A row that the user
+ * has renamed keeps its old key in the form. So pass the rows as they were last `sent`: the server may have stored the new names.
+ */
+export const withKeys = <Row extends object>(rows: readonly Row[], keyOf: (row: Row) => string, sent: readonly (Row & { key?: string })[] = []) =>
+  rows.map((row) => ({ ...row, key: sent.find((one) => keyOf(one) === keyOf(row))?.key ?? keyOf(row) }))
+
 interface Notes {
-  /** The form as it was last sent, if there was no answer: the record may hold it, with the new rows. */
+  /** The form as it was last sent, if that answer was lost. The server may have stored it, and given its new rows ids. */
   sent?: unknown
   /** Gets the rows that the user has changed and a colleague has removed. They stay removed. */
   gone?: unknown[]

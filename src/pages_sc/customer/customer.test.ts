@@ -6,7 +6,7 @@ import { withEdits } from '@/plain/edits'
 import { pageAt, playServer } from '../../../tests/page'
 import Add from './add.vue'
 import RelationPanel from './components/RelationPanel.vue'
-import { keyed, newCustomer, sentCustomer, typedContact, withContact, wrongIn } from './components/draft'
+import { newCustomer, sentCustomer, typedContacts, withContact, wrongIn } from './components/draft'
 import { shortestTour } from './components/shortestTour'
 import { readLine } from './components/useTour'
 
@@ -32,17 +32,14 @@ it('keeps one default contact, and sends neither a cleared contract nor the coll
   expect(sentCustomer({ ...customer, start: '', end: '' })).toMatchObject({ signdate: '', showEmp: '' })
 })
 
-it('merges what two people have changed at one contact, though each change gives it a new id', () => {
-  const stored = (id: number, phone: string) => [typedContact({ id, name: '李', phone, district: [], main: 0 })]
-  const typed = withContact(stored(4, '13800001111'), { ...stored(4, '13800001111')[0]!, name: '王', qq: '5', index: 0 })
-  const contacts = withEdits(stored(4, '13800001111'), typed, stored(9, '13800002222'))
-  expect(JSON.parse(sentCustomer({ ...newCustomer(), contacts }).contacts)).toEqual([{ name: '王', phone: '13800002222', qq: '5', district: '', main: 0, index: 1 }])
-})
-
-it('keeps a contact once that was renamed before a save without an answer', () => {
-  const contacts = withContact(withContact([], contact), { ...contact, name: '李四', index: 0 }).map(keyed)
-  const stored = [typedContact({ ...contact, id: 5, name: '李四', district: [] })]
-  expect(withEdits(newCustomer().contacts, contacts, stored, { sent: contacts })).toMatchObject([{ id: 5, name: '李四' }])
+it('merges what two people have changed at one contact, though each change gives it a new id, and also after a refused or lost save', () => {
+  const stored = (id: number, phone: string, name = '李') => [{ id, name, phone, district: [], main: 0 as const }]
+  const loaded = typedContacts(stored(4, '13800001111'))
+  const typed = withContact(loaded, { ...loaded[0]!, name: '王', qq: '5', index: 0 })
+  for (const now of [stored(9, '13800002222'), stored(9, '13800002222', '王')]) {
+    const contacts = withEdits(loaded, typed, typedContacts(now, typed))
+    expect(JSON.parse(sentCustomer({ ...newCustomer(), contacts }).contacts)).toEqual([{ name: '王', phone: '13800002222', qq: '5', district: '', main: 0, index: 1 }])
+  }
 })
 
 it('plans a short tour through every landmark, also those at one place, and reads the road', () => {

@@ -2,6 +2,7 @@ import type { CustomerForm } from '@/api/customer'
 import { json } from '@/api/endpoint'
 import type { Contact, ContactForm, Customer, Relationship } from '@/api/records/customer'
 import { $common, $user, t } from '@/common'
+import { withKeys } from '@/plain/edits'
 import { sameId } from '@/plain/records'
 
 /** Returns the form of a new customer. */
@@ -17,14 +18,13 @@ export const newCustomer = () => ({
 })
 export type CustomerDraft = ReturnType<typeof newCustomer>
 
-/**
- * The name when it was loaded or last sent is also the `key`, since an edited contact is stored under a new id: see `useEdits`.
- */
+/** An edited contact is stored under a new id, so the name that it had first is its `key`. */
 type ContactDraft = ContactForm & { key?: string }
-export const keyed = (contact: ContactDraft): ContactDraft => ({ ...contact, key: contact.name })
-export const typedContact = ({ district, ...contact }: Contact) => keyed({ ...contact, phone: contact.phone?.trim(), district: district.join() })
+export const typedContacts = (contacts: readonly Contact[], sent?: readonly ContactDraft[]): ContactDraft[] =>
+  withKeys(contacts.map(({ district, ...contact }): ContactForm => ({ ...contact, phone: contact.phone?.trim(), district: district.join() })), ({ name }) => name, sent)
 
-export function draftOf(customer: Customer): CustomerDraft {
+/** `sent`: the form as it was last sent, if it was. */
+export function draftOf(customer: Customer, sent?: CustomerDraft): CustomerDraft {
   const { contact, relationship, member, categoryName, cmpName, empName, phone, self, ...known } = customer
   const blank = newCustomer()
   // The server sends null for a switch or a category that was never set.
@@ -33,7 +33,7 @@ export function draftOf(customer: Customer): CustomerDraft {
     ...blank, ...stored, beginBill: known.beginBill, sendLimit: known.sendLimit,
     phone: phone.trim(), self: self ? 1 : 0, typeName: categoryName.at(-1) ?? '', company: cmpName, saleName: empName,
     staff: member.map(({ eid }) => eid).join(), staffNames: member.map(({ ename }) => ename).join(),
-    contacts: contact.map(typedContact), relationship,
+    contacts: typedContacts(contact, sent?.contacts), relationship,
   }
 }
 
@@ -66,5 +66,5 @@ export function sentCustomer({ staff, staffNames: _names, contacts, relationship
 /** Puts a contact in its place in the list, or adds it at the end. At most one contact is the default. */
 export function withContact(contacts: ContactDraft[], { id: _id, index = -1, ...changed }: ContactDraft): ContactDraft[] {
   const others = changed.main ? contacts.map((contact) => ({ ...contact, main: 0 as const })) : contacts
-  return index in others ? others.map((contact, at) => (at === index ? changed : contact)) : [...others, keyed(changed)]
+  return index in others ? others.map((contact, at) => (at === index ? changed : contact)) : [...others, { ...changed, key: changed.name }]
 }
