@@ -56,15 +56,13 @@ export function useMerge<Form>(form: Ref<Form>, read: (sent: Form, isUnsure: boo
     if (values) form.value = values
     keep(values)
   }
-  /** `finish` may change the merged form before it is sent. */
-  async function renew(finish?: () => void) {
+  async function renew() {
     if (!before) return
     const isUnsure = lastLoss.at >= readAt
     const last = JSON.parse(sent) as Form
     const now = await read(last, isUnsure)
     const gone: unknown[] = []
     form.value = withEdits(JSON.parse(before) as Form, form.value, now, { sent: isUnsure ? last : undefined, gone })
-    finish?.()
     keep(now)
     if (gone.length) stopChanged()
   }
