@@ -111,6 +111,17 @@ it('keeps the names that a colleague has added since the list was read', async (
   expect(last('setCustomerRanksSetting').fields.ranks!.split(',').sort()).toEqual(['同行', '大客户', '新客'])
 })
 
+it('saves what the user puts back at once', async () => {
+  const page = open(Rankset)
+  await last('getCustomerRanksSetting').answer({ code: 1, data: ['大客户', '散客'] })
+  for (const [ranks, stored] of [['散客,大客户', ['大客户', '散客']], ['大客户,散客', ['散客', '大客户']]] as const) {
+    page.getComponent(TreeListSet).vm.$emit('updateInfo', ranks)
+    await last('getCustomerRanksSetting').answer({ code: 1, data: stored })
+    expect(last('setCustomerRanksSetting').fields.ranks).toBe(ranks)
+    await last('setCustomerRanksSetting').answer({ code: 1 })
+  }
+})
+
 it.each([
   [Rankset, 'CustomerRanksSetting', ['大客户']],
   [Auxiliaryset, 'GeneralSetting', { label: ['大客户'], color: [], size: [], other: [] }],

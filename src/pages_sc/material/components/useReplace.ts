@@ -1,8 +1,8 @@
-import type { Ref } from 'vue'
+import { shallowRef, watch, type Ref } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
 import { $api, $Show, t } from '@/common'
+import { useMerge } from '@/composables/useEdits'
 import { needed } from '@/composables/useSave'
-import { withEdits } from '@/plain/edits'
 import { usePage } from '@/shell/pages'
 
 /**
@@ -13,16 +13,19 @@ export function useReplace<Fields, Stored>(
   endpoint: Endpoint<Fields, unknown>, stored: Endpoint<object, Stored>, record: Ref<NoInfer<Stored> | undefined>, read: () => void,
 ) {
   const page = usePage()
-  /** The lists on screen when they were last sent, until the server answers. */
-  let sent: Stored | undefined
+  const lists = shallowRef<Stored>()
+  const { start, renew } = useMerge(lists, () => needed($api.postForm(stored, {})))
+  watch(record, () => start(record.value))
   return async (changed: NoInfer<Stored>, fieldsOf: (merged: NoInfer<Stored>) => NoInfer<Fields> & { cmp?: number }) => {
-    const now = await needed($api.postForm(stored, {}))
-    const merged = withEdits(record.value!, changed, now, { sent })
-    sent = changed
-    const answer = await $api.postForm(endpoint, fieldsOf(merged))
-    sent = undefined
-    if (answer.code === 1) $Show.success(t('info.handle-succ'))
-    else $Show.error(answer.msg)
+    lists.value = changed
+    await renew()
+    const answer = await $api.postForm(endpoint, fieldsOf(lists.value))
+    if (answer.code === 1) {
+      record.value = lists.value
+      $Show.success(t('info.handle-succ'))
+    } else {
+      $Show.error(answer.msg)
+    }
     page.after(1200, read)
   }
 }
