@@ -2,7 +2,9 @@ import { computed, reactive, ref, watch } from 'vue'
 import { json, type Endpoint } from '@/api/endpoint'
 import type { SendForm } from '@/api/order'
 import type { NotSendOrderDetail, SendLineForm } from '@/api/records/order'
-import { $common, $user, t } from '@/common'
+import { $common, $Show, $user, t } from '@/common'
+import { RequestFailed } from '@/common/request'
+import { stopChanged } from '@/composables/expectSame'
 import { useRecord, type Asked } from '@/composables/useRecord'
 import { useSave, type Sending } from '@/composables/useSave'
 import { wholeList } from '@/composables/wholeList'
@@ -69,6 +71,19 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
     return last && t('info.error-tips048a') + last.number + t('info.error-tips048c')
   }
 
+  /**
+   * Reads the lines again before they are shipped. If a colleague has shipped some of the chosen goods since, the save ends. The server
+   * may not notice: some companies ship more than was ordered.
+   */
+  async function expectUnshipped() {
+    const count = chosen().length
+    await load()
+    const isDone = !lines.value.length
+    if (isDone) $Show.error(t('info.error-tips069'))
+    if (isDone || isLost.value) throw new RequestFailed()
+    if (chosen().length < count) stopChanged()
+  }
+
   const { save } = useSave({
     isReady: () => !isLost.value,
     checks: () => excess() ?? (!chosen().length && 'info.error-tips068'),
@@ -83,8 +98,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
       },
     },
     about: () => cid,
-    // A colleague may have shipped some of the lines.
-    recheck: load,
+    prepare: expectUnshipped,
     toast: 'info.send-succ',
     stays: true,
     then: startAgain,

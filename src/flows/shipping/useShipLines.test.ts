@@ -1,0 +1,29 @@
+import { flushPromises } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import { addOrderSend, getCustomerNotSendOrderDetail } from '@/api/order'
+import { to } from '@/composables/useSave'
+import { dialog } from '@/shell/overlay'
+import { onPage, playServer } from '../../../tests/page'
+import { lineForm, sendAll, shipLine } from './shipLines'
+import { useShipLines } from './useShipLines'
+
+it('ships no goods that a colleague has shipped since, even if the server would', async () => {
+  const sent = playServer()
+  const unsent = (...units: number[]) => ({ code: 1, data: units.map((notSendUnit, odid) => ({ odid, punit: 12, notSendUnit })) })
+  const { lines, save } = onPage(() => useShipLines({
+    endpoint: getCustomerNotSendOrderDetail, fields: () => ({ id: 5 }), line: (detail) => shipLine(detail, { isFree: true }), form: lineForm,
+    send: (form) => to(addOrderSend, { ...form, cid: 5 }),
+  })).result
+  await sent[0]!.answer(unsent(30, 30))
+  lines.value.forEach(sendAll)
+  void save()
+  await flushPromises()
+  await sent[1]!.answer(unsent(30, 6))
+  expect(dialog.value?.text).toContain('改动')
+  expect(lines.value.map(({ count, num }) => [count, num])).toEqual([[2, 6], [0, 0]])
+  dialog.value!.answer(true)
+  void save()
+  await flushPromises()
+  await sent[2]!.answer(unsent(30, 6))
+  expect(sent[3]).toMatchObject({ path: addOrderSend, fields: { detail: '[{"odid":0,"sendUnit":30}]' } })
+})
