@@ -3,7 +3,8 @@ import { expect, it, vi } from 'vitest'
 import { addInboundRecord, addOutboundRecord } from '@/api/product'
 import { $user } from '@/common'
 import SwitchField from '@/components/form/SwitchField.vue'
-import { dialog } from '@/shell/overlay'
+import { timeText } from '@/plain/dates'
+import { dialog, sheet } from '@/shell/overlay'
 import { pageAt, playServer } from '../../../tests/page'
 import StockLinesForm from './components/StockLinesForm.vue'
 import ExitPage from './nexit.vue'
@@ -11,23 +12,39 @@ import ExitPage from './nexit.vue'
 const picked = { id: 1, spid: 2, name: '单鞋', number: 'A1', color: '黑', size: '39', img: [], punit: 12, packing: '件', basePack: '双', price: 9, wid: 7, count: 1 }
 const stock = { code: 1, data: [{ id: 7, name: '主仓', negative: 0, stock: 24 }] }
 
-it('says after a restart that goods were only booked in, until they have left', async () => {
+async function open(sent: ReturnType<typeof playServer>) {
   $user.limits = []
-  const sent = playServer()
-  const open = async () => {
-    const page = mount(ExitPage, { global: { provide: pageAt('/pages_sc/store/nexit') } })
+  const page = mount(ExitPage, { global: { provide: pageAt('/pages_sc/store/nexit') } })
+  await flushPromises()
+  const form = page.getComponent(StockLinesForm).props('form')
+  const book = async () => {
+    void form.add([picked])
+    await sent.at(-1)!.answer(stock)
+    void form.save()
     await flushPromises()
-    const form = page.getComponent(StockLinesForm).props('form')
-    const book = async () => {
-      void form.add([picked])
-      await sent.at(-1)!.answer(stock)
-      void form.save()
-      await flushPromises()
-    }
-    const inAndOut = () => page.getComponent(SwitchField).vm.$emit('update:modelValue', true)
-    return { page, form, book, inAndOut }
   }
-  const first = await open()
+  const inAndOut = () => page.getComponent(SwitchField).vm.$emit('update:modelValue', true)
+  return { page, form, book, inAndOut }
+}
+
+it('books goods in only once before they leave, also if the answer was lost', async () => {
+  const sent = playServer()
+  const { form, book, inAndOut } = await open(sent)
+  inAndOut()
+  await book()
+  await sent.at(-1)!.lose()
+  void form.save()
+  await flushPromises()
+  await sent.at(-1)!.answer({ code: 1, data: { list: [{ pid: 1, spid: 2, date: timeText(new Date()), in: 12, color: '黑' }] }, count: 1 })
+  expect(sheet.value!.title).toContain('黑')
+  sheet.value!.answer(0)
+  await vi.waitFor(() => expect(sent.at(-1)!.path).toBe(addOutboundRecord))
+  expect(sent.filter(({ path }) => path === addInboundRecord)).toHaveLength(1)
+})
+
+it('says after a restart that goods were only booked in, until they have left', async () => {
+  const sent = playServer()
+  const first = await open(sent)
   first.inAndOut()
   await first.book()
   expect(sent.at(-1)!.path).toBe(addInboundRecord)
@@ -36,7 +53,7 @@ it('says after a restart that goods were only booked in, until they have left', 
   await sent.at(-1)!.answer({ code: 0, msg: '库存不足' })
   first.page.unmount()
 
-  const second = await open()
+  const second = await open(sent)
   await second.book()
   expect(sent.at(-1)!.path).toBe(addOutboundRecord)
   second.inAndOut()
@@ -47,7 +64,7 @@ it('says after a restart that goods were only booked in, until they have left', 
   await vi.waitFor(() => expect(second.form.lines.value).toHaveLength(0))
   second.page.unmount()
 
-  const third = await open()
+  const third = await open(sent)
   third.inAndOut()
   await flushPromises()
   expect(dialog.value).toBeUndefined()

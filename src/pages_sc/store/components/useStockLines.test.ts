@@ -1,7 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { json } from '@/api/endpoint'
-import { addInboundRecord, addOutboundRecord } from '@/api/product'
+import { addOutboundRecord } from '@/api/product'
 import { to } from '@/composables/useSave'
 import { timeText } from '@/plain/dates'
 import { sheet } from '@/shell/overlay'
@@ -20,7 +20,7 @@ it.each([
 ])('takes goods out after a lost answer %s', async (_, list, count) => {
   const sent = playServer()
   const { result: form } = onPage(() => useStockLines({
-    isOut: true, adds: [addOutboundRecord], toast: () => 'info.exit-succ',
+    isOut: true, adds: addOutboundRecord, toast: 'info.exit-succ',
     send: (lines) => to(addOutboundRecord, { date, oper: '其他出库', detail: json(lines.map(bookingLine)) }),
   }))
   void form.add([picked])
@@ -35,25 +35,4 @@ it.each([
   else sheet.value!.answer(0)
   await vi.waitFor(() => expect(form.lines.value).toHaveLength(0))
   expect(sent.filter(({ path }) => path === addOutboundRecord)).toHaveLength(count)
-})
-
-it('offers goods that came in if their answer was lost, also on the page that takes goods out', async () => {
-  const sent = playServer()
-  const open = (isOut: boolean) => onPage(() => useStockLines({
-    isOut, adds: [addInboundRecord, ...isOut ? [addOutboundRecord] : []], toast: () => 'info.enter-succ',
-    send: (lines) => to(addInboundRecord, { date, oper: '其他入库', detail: json(lines.map(bookingLine)) }),
-  }))
-  const entering = open(false)
-  void entering.result.add([picked])
-  await sent[0]!.answer(stock)
-  void entering.result.save()
-  await flushPromises()
-  await sent[1]!.lose()
-  entering.leave()
-  open(true)
-  await flushPromises()
-  const list = [{ pid: 1, spid: 2, date, in: 12, color: '黑' }, { pid: 1, spid: 2, date, out: -12, color: '棕' }]
-  await sent[2]!.answer({ code: 1, data: { list }, count: 2 })
-  expect(sheet.value!.title).toContain('黑')
-  expect(sheet.value!.title).not.toContain('棕')
 })

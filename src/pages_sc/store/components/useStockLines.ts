@@ -1,11 +1,11 @@
 import { computed, ref } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
-import { addInboundRecord, productGetList } from '@/api/product'
+import { productGetList } from '@/api/product'
 import type { SpecStock, StockRecord, WarehouseChoice } from '@/api/records/stock'
 import { getCollectionDetails, getSpecStock } from '@/api/stock'
 import { $api, $common, $Show, $user, t } from '@/common'
 import { countedLine, type PickedSpecLine } from '@/components/pickers/pickedSpec'
-import { agrees } from '@/composables/findAgain'
+import { agrees, type NewRecord } from '@/composables/findAgain'
 import { useSave, type Sending } from '@/composables/useSave'
 import { useScan } from '@/composables/useScan'
 import type { TextKey } from '@/locale'
@@ -22,16 +22,31 @@ interface Options {
   /** Goods leave the stock, so no more can be booked than there is. */
   isOut?: boolean
   checks?: () => string | undefined | false
-  send: (lines: StockLine[]) => Sending<Booking>
-  toast: () => TextKey
-  /** The endpoints that `send` may use. */
-  adds: readonly Endpoint<Booking, unknown>[]
-  /** Called with the lines of each booking. `isHalf`: the goods have only entered, and leave with the next one. */
-  booked?: (lines: StockLine[], isHalf: boolean) => void
+  send: (lines: StockLine[]) => Sending<Booking> | Promise<Sending<Booking>>
+  /** The endpoint that `send` uses. */
+  adds: Endpoint<Booking, unknown>
+  toast: TextKey
+  /** Called after each booking. */
+  booked?: () => void
 }
 
 /** The fields of all bookings by hand: their time, and usually their type. */
 interface Booking { date: string; oper?: string }
+
+/** How to find goods again that were booked by hand, if the answer was lost. `note` has their lines. */
+export const lostBooking = (isLeaving: boolean): NewRecord<Booking, unknown, StockRecord, readonly StockLine[]> => ({
+  // By the day, since the server may note its own time for a sale.
+  async like({ date, oper }, read, lines) {
+    const day = date.slice(0, 10)
+    const { list } = await read(getCollectionDetails, { ...wholeDays({ start: day, end: day }), eid: $user.id, page: 1, limit: -1 })
+    // Goods that are taken out by hand may come from a box. A scan of a box usually has another type.
+    const isByHand = (one: StockRecord) => !one.sinumber || (isLeaving && (!oper || one.oper === oper))
+    return list.filter((one) => isByHand(one) && (one.in || one.out || one.srunit) < 0 === isLeaving && lines.some((line) => agrees(one, line, 'pid', 'spid')))
+  },
+  name: ({ oper, cname, pname, color, size, srunit }) => `${shownValue(oper)} ${cname} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
+  entered: ({ date }) => date,
+  made: (records) => (records.length ? true : undefined),
+})
 
 type Search = [key: 'id' | 'barCode', value: string]
 
@@ -100,7 +115,6 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
   })
 
   let sent: StockLine[] = []
-  let isHalf = false
   const { save } = useSave({
     checks() {
       const wrong = checks?.()
@@ -111,44 +125,22 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
       void readStock()
       return 'app.notBooked'
     },
-    send() {
-      const form = send(sent)
-      const isLeaving = form.endpoint !== addInboundRecord
-      isHalf = isOut && !isLeaving
-      const goods = sent.map((line) => ({ key: line.key, pid: line.pid, spid: line.spid, units: unitsOf(line) }))
-      return { ...form, note: { goods, isLeaving, isHalf } }
-    },
-    lost: {
-      adds,
-      // By the day, since the server may note its own time for a sale.
-      async like({ date, oper }, read, { goods, isLeaving }) {
-        const day = date.slice(0, 10)
-        const { list } = await read(getCollectionDetails, { ...wholeDays({ start: day, end: day }), eid: $user.id, page: 1, limit: -1 })
-        // Goods that are taken out by hand may come from a box. A scan of a box usually has another type.
-        const isByHand = (one: StockRecord) => !one.sinumber || (isLeaving && (!oper || one.oper === oper))
-        return list.filter((one) => isByHand(one) && (one.in || one.out || one.srunit) < 0 === isLeaving
-          && goods.some((line) => agrees(one, line, 'pid', 'spid')))
-      },
-      name: ({ oper, cname, pname, color, size, srunit }) => `${shownValue(oper)} ${cname} ${pname} ${color} ${size} ${Math.abs(srunit)}`,
-      entered: ({ date }) => date,
-      made: (records) => (records.length ? true : undefined),
-    },
+    send: async () => ({ ...await send(sent), note: sent }),
+    lost: { adds, ...lostBooking(isOut) },
     toast,
     delay: 0,
     stays: true,
     // A colleague may have taken some of the goods.
     recheck: readStock,
     // Lines that were changed since are still to be booked. Keys start again after a restart, so the goods must match, too.
-    wasSaved: (_sent, _record, { goods, isHalf: wasHalf }) => {
-      const former = lines.value.filter((line) => goods.some(({ key, pid, spid, units }) =>
-        key === line.key && sameId(pid, line.pid) && sameId(spid, line.spid) && units === unitsOf(line)))
-      booked?.(former, wasHalf)
-      if (!wasHalf) lines.value = lines.value.filter((line) => !former.includes(line))
-      else if (!former.length) return 'app.onlyEntered'
+    wasSaved(_sent, _record, before) {
+      lines.value = lines.value.filter((line) => !before.some((one) =>
+        one.key === line.key && sameId(one.pid, line.pid) && sameId(one.spid, line.spid) && unitsOf(one) === unitsOf(line)))
+      booked?.()
     },
     then() {
-      booked?.(sent, isHalf)
-      return isHalf ? save() : clear()
+      booked?.()
+      return clear()
     },
   })
 
