@@ -9,8 +9,9 @@ import { searchTime } from '@/plain/dates'
 const lostAt = new Map<string, number>()
 
 /**
- * Books a scanned box out, or a part of it. `moved` is how the goods left. After a lost answer the server only refuses the box, since
- * it has left already. Then `moved` is how it left before: the printed list must contain it. `listed` has what the page shows.
+ * Books a scanned box out, or a part of it. `moved` has the stock movements that this made. If the answer is lost, the box may have left,
+ * and the server refuses it when it is scanned again. Then `moved` has the movement of the first scan: the printed list must contain it.
+ * `listed` has the movements on the page.
  */
 export async function scanOut(fields: ScanOut, isPart: boolean, listed: readonly { id: number }[]) {
   // All of them: a part of one box settles the note of another.
