@@ -1,4 +1,4 @@
-import type { BoxGauge, GeneralSetting, ProductDetail, ProductProcess, ProductSpecDetail } from '../../src/api/records/product'
+import type { BoxGauge, GeneralSetting, ProductDetail, ProductProcess, ProductSpecDetail, SpecModule } from '../../src/api/records/product'
 import { dayAgo } from '../clock'
 import { flat, pathTo, Table } from '../table'
 import { productCategories } from './categories'
@@ -61,9 +61,8 @@ function routing(isShoe: boolean): ProductProcess[] {
 }
 
 let specId = 0
-function specsOf(pid: number, palette: string[], first: number, last: number, price: number): ProductSpecDetail[] {
-  const sizesHere = Array.from({ length: last - first + 1 }, (_, index) => String(first + index))
-  return palette.flatMap((color) => sizesHere.map((size) => ({ color, size }))).map(({ color, size }, index) => {
+function specsOf(pid: number, module: SpecModule, price: number): ProductSpecDetail[] {
+  return module.color.flatMap((color) => module.size.map((size) => ({ color, size }))).map(({ color, size }, index) => {
     const [name, colorNote = ''] = noted(color)
     return {
       id: ++specId, color: name, colorNote, size, note: '', code: barCode(pid, index + 1), qcode: '', price, retail: price * 2, unit: 12,
@@ -83,8 +82,8 @@ function product(id: number, name: string, [category, first, last, base]: (typeo
   // Men's shoes come in the dark colours, which stand first.
   const start = last >= 44 ? random.whole(0, 3) : random.whole(5, 9)
   const palette = Object.keys(colors).slice(start, start + random.whole(2, 3))
+  const module = { name: '常规', color: palette, size: sizes.filter((size) => Number(size) >= first && Number(size) <= last) }
   const warehouse = category === '凉鞋' ? 2 : 1
-  const specs = isShoe ? specsOf(id, palette, first, last, price) : []
   return {
     id, number: isShoe ? `RB${6000 + id * 7}` : numbered('PJ', id, 3), name, code: barCode(id, 0),
     year: new Date().getFullYear() - (id % 3 === 0 ? 1 : 0),
@@ -99,7 +98,7 @@ function product(id: number, name: string, [category, first, last, base]: (typeo
     img: isShoe ? [photo(palette[0]!)] : [], label: random.chance(0.5) ? [random.pick(generalSetting.label)] : [],
     // Accessories are not made here, paper is not sold, and two styles have run out of the order book.
     valid: isShoe ? (id === 9 || id === 27 ? 6 : 7) : isPaper ? 2 : 3,
-    appSpec: [], process: routing(isShoe), tabSpec: [], specs, date: dayAgo(1150 - id * 18),
+    appSpec: [], process: routing(isShoe), tabSpec: isShoe ? [module] : [], specs: specsOf(id, module, price), date: dayAgo(1150 - id * 18),
   }
 }
 
