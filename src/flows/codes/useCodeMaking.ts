@@ -71,13 +71,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   }
   const remove = ({ key }: CodeLine) => { lines.value = lines.value.filter((line) => line.key !== key) }
 
-  /** The ids of the codes that were made on this visit. Others like them may be those whose answer was lost. */
-  const own = new Set<number>()
-  function take(codes: Code[]) {
-    for (const { id } of codes) own.add(id)
-    options.made(codes)
-  }
-
+  const { take, ownIds } = useMadeCodes(options.made)
   const { save } = useSave({
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
@@ -90,7 +84,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
         // One line for each code, and the filter that keeps older codes out of the list.
         wanted: counted.flatMap((line) => Array<CodeLine>(Number(line.copies)).fill({ ...line })),
         among: order.value ? { onumber: order.value.onumber } : isOneProduct ? options.ofProduct(first!) : {},
-        earlier: [...own],
+        earlier: ownIds(),
       } }
     },
     lost: {
@@ -112,8 +106,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     // The panel still has its lines when it is opened again.
     wasSaved: (_sent, codes, { wanted }) => {
       lines.value = lines.value.filter((line) => !wanted.some((one) => json(one) === json(line)))
-      take(codes)
-      return codes.length ? undefined : 'app.printFromList'
+      return take(codes)
     },
     toast: 'info.create-succ',
     delay: 1200,
@@ -122,13 +115,27 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     then: (codes, isFound) => {
       order.value = undefined
       lines.value = []
-      if (isFound && !codes.length) void $Show.tell(t('app.printFromList'))
-      take(codes)
+      const hint = take(codes)
+      if (isFound && hint) void $Show.tell(t(hint))
     },
   })
   return { lines, order, ordered: ordered && { isLost: ordered.isLost, load: ordered.load }, choose, remove, save }
 }
 export type CodeMaking<Picked> = ReturnType<typeof useCodeMaking<Picked, MadeCode>>
+
+/**
+ * `take` passes new codes on to be printed. If they are not certain, it returns where the user can print them. `ownIds` returns the ids
+ * of all codes that were made on this visit: after a lost answer, only others like them may be the lost ones.
+ */
+export function useMadeCodes<Code extends { id: number }>(print: (codes: Code[]) => void) {
+  const own = new Set<number>()
+  function take(codes: Code[]) {
+    for (const { id } of codes) own.add(id)
+    print(codes)
+    return codes.length ? undefined : 'app.printFromList'
+  }
+  return { take, ownIds: () => [...own] }
+}
 
 /**
  * Returns the codes whose labels are printed after a lost answer, in the order in which they were made. There are none if others like
