@@ -3,8 +3,9 @@ import {
   cancelQrCodeScanRecord, editQrCodeCheckUnit, editQrCodeScanRecord, setNeedTprint, setScanRecordConfirm,
 } from '@/api/process'
 import type { ProcessScanRecord } from '@/api/records/process'
-import { t } from '@/common'
+import { $Show, t } from '@/common'
 import { useAction } from '@/composables/useAction'
+import { laterWork } from '@/flows/piece/laterWork'
 import type PieceEditPanel from '@/flows/work/PieceEditPanel.vue'
 
 type Row = ProcessScanRecord
@@ -36,6 +37,17 @@ export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEd
     toast: 'info.edit-succ', delay: 1500, reread: reload,
   })
 
+  const unbook = useAction({
+    endpoint: cancelQrCodeScanRecord, fields: (rows: readonly Row[]) => ({ id: rows.map(({ id }) => id).join(), delAfter: 1 }),
+    toast: 'info.del-succ', delay: 1200, reread: reload,
+  })
+  async function remove(rows: readonly Row[]) {
+    const names = [...rows.slice(0, named).map(nameOf), ...rows.length > named ? ['…'] : []].join('\n')
+    // Looking up each of many codes would take too long.
+    const later = rows.length === 1 ? await laterWork(rows[0]!.number, rows[0]!) : undefined
+    if (await $Show.ask(t('info.check-del'), `${names}\n\n${later ?? t('app.laterWorkToo')}`)) await unbook(rows)
+  }
+
   return {
     setConfirm: (row: Row) => (row.confirm === 1 ? takeBack(row) : pass(row)),
     maxNumber,
@@ -45,13 +57,6 @@ export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEd
     askOffice: useAction({
       endpoint: setNeedTprint, fields: ({ id }: Row) => ({ id }), toast: 'info.handle-succ', reread: reload,
     }),
-    remove: useAction({
-      ask: 'info.check-del',
-      // The server also deletes what colleagues have booked on the same code since.
-      name: (rows: readonly Row[]) =>
-        [...rows.slice(0, named).map(nameOf), ...rows.length > named ? ['…'] : [], `\n${t('app.laterWorkToo')}`].join('\n'),
-      endpoint: cancelQrCodeScanRecord, fields: (rows) => ({ id: rows.map(({ id }) => id).join(), delAfter: 1 }),
-      toast: 'info.del-succ', delay: 1200, reread: reload,
-    }),
+    remove,
   }
 }
