@@ -12,13 +12,16 @@ export function usePicked<Row>(idOf: (row: Row) => string) {
   const given = shallowReactive(new Map<string, Row>())
   const rowOf = (id: string) => known.get(id) ?? given.get(id)
   const place = (row: Row) => ids.value.indexOf(idOf(row))
+  const has = (row: Row) => place(row) >= 0
+  /** Rows that were ticked when the picker opened, and are not among the loaded rows. */
+  const unlisted = computed(() => [...given].flatMap(([id, row]) => (known.has(id) ? [] : [row])))
 
   return {
     ids,
     count: computed(() => ids.value.length),
     /** -1 if the row is not ticked. */
     place,
-    has: (row: Row) => place(row) >= 0,
+    has,
     toggle(row: Row) {
       const at = place(row)
       if (at >= 0) ids.value.splice(at, 1)
@@ -34,14 +37,13 @@ export function usePicked<Row>(idOf: (row: Row) => string) {
         return id
       })
     },
-    /** Rows that were ticked when the picker opened, and are not among the loaded rows. */
-    unlisted: computed(() => [...given].flatMap(([id, row]) => (known.has(id) ? [] : [row]))),
+    unlisted,
     learn: (rows: readonly Row[]) => rows.forEach((row) => known.set(idOf(row), row)),
     forget: () => known.clear(),
     isMissing: () => ids.value.some((id) => !rowOf(id)),
     /** Unticks ids that the list does not have. */
     dropMissing: () => { ids.value = ids.value.filter(rowOf) },
     inOrderOfTaps: () => ids.value.flatMap((id) => rowOf(id) ?? []),
-    inOrderOfList: () => [...new Map([...known, ...given, ...known])].flatMap(([id, row]) => (ids.value.includes(id) ? [row] : [])),
+    inOrderOfList: () => [...known.values(), ...unlisted.value].filter(has),
   }
 }
