@@ -5,8 +5,6 @@ import { $cart } from '@/common/cart'
 const mayRemove = async (count: number) =>
   count < 2 || $Show.ask(t('info.check-clear'), `${t('system.cart')}: ${count}${t('system.kind')}`)
 
-export const mayEmptyCart = () => mayRemove($cart.orderList.length)
-
 /** Empties the cart, unless the user wants to keep it. Resolves with whether it is empty. */
 export async function emptyCart(): Promise<boolean> {
   // Since the app was started, no page may have read the cart.
