@@ -129,7 +129,7 @@ answer(payment.listOtherPayment, (fields) => {
 })
 answer(payment.editOtherPayment, ({ id, date, amount, remark = '', img, supply }) => {
   checkSupplier(Number(supply))
-  books.otherPays.edit(open(books.otherPays, id), { date, amount: Number(amount), remark, img: listed(img), supply: Number(supply) || 0 })
+  books.otherPays.edit(open(books.otherPays, id), { date, amount: Number(amount), remark, img: listed(img), ...(supply && { supply: Number(supply) }) })
 })
 answer(payment.cancelOtherPayment, ({ ids }) => books.otherPays.remove(open(books.otherPays, ids)))
 answer(payment.setOtherPaymentLock, ({ ids, lock: plock }) => lock(books.otherPays, ids, plock))

@@ -134,6 +134,7 @@ export interface OtherPaymentEdit {
   remark: string
   /** Picture addresses joined by ",". */
   img: string
+  /** 0 removes the supplier. */
   supply?: number
 }
 
