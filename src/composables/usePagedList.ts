@@ -179,6 +179,8 @@ export function usePagedList<
   }
 
   onReturn(() => {
+    // Nobody has searched yet, such as in a picker that was never opened.
+    if (status.value === 'waiting') return
     if (options.reloadOnReturn || lastLoss.at > readAt) void reload()
     // Repeats a request that failed, such as when the session had ended and the user has signed in again.
     else if (status.value === 'failed') void more()
