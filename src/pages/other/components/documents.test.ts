@@ -32,10 +32,13 @@ it('prints the columns that this device has kept, and the built-in ones when it 
   expect(Object.values(readSwitches())).toEqual([0, 1, 0, 0, 0, 0, 0, 0, 0])
 })
 
-it('keeps prices from users who must not see them where the server can\'t', () => {
-  Object.assign($user, { id: 7, limits: [] })
-  expect(hiddenColumns('printOrder')).toEqual(['price', 'money'])
-  expect(hiddenColumns('printOrderSend')).toEqual([])
-  $user.limits = ['showProductPrice']
-  expect(hiddenColumns('printOrder')).toEqual([])
+it('leaves out prices for users who must not see them', () => {
+  const withPrices = (userType: number, ...limits: string[]) => {
+    Object.assign($user, { userType, limits })
+    return (['printOrder', 'printOrderSend', 'printStockDetail'] as const).filter((name) => !hiddenColumns(name).length)
+  }
+  expect(withPrices(0)).toEqual([])
+  expect(withPrices(0, 'showProductPrice')).toEqual(['printOrder'])
+  expect(withPrices(0, 'showSendPrice')).toEqual(['printOrderSend'])
+  expect(withPrices(1, 'showProductPrice')).toEqual(['printOrder', 'printOrderSend', 'printStockDetail'])
 })

@@ -19,6 +19,8 @@ interface PrintDocument {
   columns: Record<string, string>
   /** Columns that are printed only if the user chooses them. */
   unchosen?: string[]
+  /** The right that shows employees its prices, if it is not the one for those of products. */
+  priceRight?: string
 }
 
 /** The documents, by the names of their print pages. */
@@ -50,6 +52,7 @@ const documents = {
   },
   printOrderSend: {
     fields: ['id', 'agent', 'token', 'columns'],
+    priceRight: 'showSendPrice',
     columns: {
       index: '序号', pnumber: '货号', code: '条码', prod: '品名', color: '颜色', size: '尺码', punit: '装箱数', complete: '状态',
       amount: '件数', parts: '零头', price: '单价', unit: '数量', cancelUnit: '退货', money: '总金额', oremark: '订单备注',
@@ -59,6 +62,7 @@ const documents = {
   printPlan: { fields: ['id', 'token', 'showDetail'], columns: {} },
   printStockDetail: {
     fields: ['showDetail', 'token', 'columns', 'cmp'],
+    priceRight: 'showStockPrice',
     columns: {
       index: '序号', date: '日期', ename: '操作人员', cname: '指定客户', wname: '仓库', prod: '商品', spec: '辅助属性',
       packing: '装箱数', price: '单价', oper: '业务类型', inAmount: '入库数量', inPrice: '入库金额', outAmount: '出库数量',
@@ -67,6 +71,7 @@ const documents = {
   },
   printStockReport: {
     fields: ['showDetail', 'token', 'columns', 'cmp'],
+    priceRight: 'showStockPrice',
     columns: {
       index: '序号', cname: '客户', pnumber: '商品编号', pname: '商品名称', spec: '辅助属性', price: '单价', packing: '装箱数',
       wname: '仓库', backInAmount: '退货入库数量', backOutAmount: '退货出库数量', inAmount: '入库数量', inPrice: '入库金额',
@@ -76,11 +81,13 @@ const documents = {
 } satisfies Record<string, PrintDocument>
 export type DocumentName = keyof typeof documents
 
-/** Returns the columns that this user must not see. Where the address names no user, the server can't leave them out. */
+const moneyColumns = ['price', 'money', 'inPrice', 'outPrice', 'editPrice']
+
+/** Returns the columns with prices, unless the user may see them. The pages that lead to the document hide them, too. */
 export function hiddenColumns(name: DocumentName): string[] {
-  const { fields }: PrintDocument = documents[name]
-  // Visitors have no rights, and see what their link allows.
-  return !$user.id || fields.includes('token') || $user.checkLimits('showProductPrice') ? [] : ['price', 'money']
+  const { priceRight = 'showProductPrice' }: PrintDocument = documents[name]
+  // Customers have one right for all prices.
+  return $user.checkLimits($user.userType === 1 ? 'showProductPrice' : priceRight) ? [] : moneyColumns
 }
 
 /** The documents, by the `type` with which other pages open the document page. */
