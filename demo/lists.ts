@@ -103,7 +103,11 @@ export function sorted<Row extends object>(rows: Row[], fields: object): Row[] {
   const direction = order === 'asc' ? 1 : -1
   return [...rows].sort((one, other) => direction * compare(value(one), value(other)))
 }
-const collator = new Intl.Collator('zh', { numeric: true })
+export const collator = new Intl.Collator('zh', { numeric: true })
+
+/** The same fields for rows that call columns otherwise than the app does: `sortedBy(fields, { p_number: 'pnumber' })`. */
+export const sortedBy = <Fields extends { column?: string }>(fields: Fields, names: Partial<Record<string, string>>): Fields =>
+  ({ ...fields, column: names[fields.column ?? ''] ?? fields.column })
 
 // Summing up
 

@@ -24,7 +24,7 @@ export function dueMachineStep(bundle: MachineBundle) {
 export const shiftOf = (eid: number) =>
   books.shifts.rows.find(({ date, jobs }) => date === books.shifts.rows[0]!.date && jobs.some(({ eids }) => eids.includes(eid)))
 
-export function machineCodeRow(bundle: MachineBundle): MachineCode & { pid: number } {
+export function machineCodeRow(bundle: MachineBundle): MachineCode & MachineBundle {
   const { pname, pnumber, color, size, basePack } = goodsOf(bundle.pid, bundle.spid)
   const open = openMachineSteps(bundle)
   return {

@@ -9,7 +9,7 @@ import { printOrders } from '../data/printing'
 import { numbered } from '../data/seed'
 import { customerPrices, priceKey } from '../goods'
 import { answer, page, parsed, refuse, type Received } from '../server'
-import { among, atLeast, atMost, below, has, search } from '../lists'
+import { among, atLeast, atMost, below, collator, has, search, sortedBy } from '../lists'
 import { flag, listed, pathTo } from '../table'
 import { answerTree } from '../trees'
 
@@ -28,15 +28,12 @@ answer(system.getCustomerState, () => ({ customer_state: customerStates.map((lab
 
 const inCategory = below(() => customerCategories, (row: KnownCustomer) => row.category)
 const contacts = (value: (contact: Contact) => string | undefined) => has<KnownCustomer>((row) => row.contact.map(value).join())
-const collator = new Intl.Collator('zh')
-/** The first Chinese character of each letter that names begin with. */
-const firstOf = Object.entries({
-  a: '阿', b: '八', c: '嚓', d: '哒', e: '妸', f: '发', g: '旮', h: '哈', j: '讥', k: '咔', l: '垃', m: '妈', n: '拏', o: '噢', p: '妑', q: '七', r: '呥', s: '扨', t: '它',
-  w: '穵', x: '夕', y: '丫', z: '帀',
-})
-const initialOf = (name: string) => firstOf.filter(([, first]) => collator.compare(first, name.charAt(0)) <= 0).at(-1)?.[0] ?? name.charAt(0).toLowerCase()
-answer(customer.listCustomer, (fields) => page(search(books.customers.rows, { ...fields, column: fields.column === 'pinyin' ? 'cname' : fields.column }, {
-  pinyin: (row, sought) => listed(sought).includes(initialOf(row.cname)),
+/** The letters that Chinese names begin with, and the character that comes first under each. */
+const [letters, firsts] = ['abcdefghjklmnopqrstwxyz', [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他穵夕丫帀']] as const
+const initialOf = (name: string) =>
+  (/^\p{Script=Han}/u.test(name) ? letters[firsts.filter((first) => collator.compare(first, name) <= 0).length - 1] : name.charAt(0).toLowerCase())
+answer(customer.listCustomer, (fields) => page(search(books.customers.rows, sortedBy(fields, { pinyin: 'cname' }), {
+  pinyin: among(({ cname }) => initialOf(cname)),
   customer: has((row) => row.cname, (row) => row.cnumber, (row) => row.phone),
   contactname: contacts(({ name }) => name),
   contactphone: contacts(({ phone }) => phone),

@@ -1,7 +1,7 @@
 import * as process from '../../src/api/process'
 import { books } from '../books'
 import { goodsOf } from '../goods'
-import { among, has, search, sums } from '../lists'
+import { among, has, search, sortedBy, sums } from '../lists'
 import {
   bookAtMachine, dueMachineStep, machineBundleOf, machineCodeRow, machineWorkRow, makeMachineCodes, openMachineSteps, shiftOf, workOn,
 } from '../machines'
@@ -46,9 +46,8 @@ answer(process.scanCodeProcess, ({ code }, { account }) => {
 })
 answer(process.scanCodeProcessConfirm, ({ siId, job, msid }) => void bookAtMachine(Number(siId), Number(msid), listed(job)))
 answer(process.machineListQrCodeScanRecord, ({ code, ...fields }) => {
-  const column = fields.column === 'amount' ? 'unit' : fields.column
   const workers = ({ eid }: ReturnType<typeof machineWorkRow>) => eid.flatMap((id) => books.employees.find(id) ?? [])
-  const found = search(books.machineWork.rows.map(machineWorkRow), { ...fields, column }, {
+  const found = search(books.machineWork.rows.map(machineWorkRow), sortedBy(fields, { amount: 'unit' }), {
     ename: has((row) => row.emps.map(({ ename }) => ename)),
     enumber: has((row) => workers(row).map(({ number }) => number)),
     role: among((row) => workers(row).flatMap(({ roleIds }) => roleIds)),
@@ -64,7 +63,7 @@ answer(process.machineCancelQrCodeScanRecord, ({ id }) => books.machineWork.remo
 
 answer(process.listMachineQrCode, (fields) => nested(search(books.machineCodes.rows.map(machineCodeRow), fields, {
   currentPrid: (row, sought) => listed(sought).some((id) => books.processes.find(id)?.name === row.process),
-  notCompletePrid: (row, sought) => openMachineSteps(row as never).some(({ prid }) => listed(sought).includes(String(prid))),
+  notCompletePrid: (row, sought) => openMachineSteps(row).some(({ prid }) => listed(sought).includes(String(prid))),
   complete: (row, sought) => (!!row.process && !row.nextProcess) === (sought === '1'),
 }), fields))
 const made = ({ snumber = '', oid, detail }: Received<process.MachineCodesForm & { oid: number | '' }>) => makeMachineCodes(

@@ -9,7 +9,7 @@ import { now } from '../clock'
 import { customerCategories, productCategories } from '../data/categories'
 import type { KnownOrder, OrderLine } from '../data/orders'
 import { checkGoods, goodsOf } from '../goods'
-import { among, below, from, grouped, has, inPacks, packed, quantitySums, search, sums, until } from '../lists'
+import { among, below, from, grouped, has, inPacks, packed, quantitySums, search, sorted, sortedBy, sums, until } from '../lists'
 import { changeReceipt, checkCustomer, enterReceipt } from '../money'
 import { customerNames, employeeNames } from '../names'
 import {
@@ -171,12 +171,11 @@ const orderSums = (lines: readonly SoldLine[]) => ({
     sumNotSendAmount: 'notSendAmount', sumNotSendParts: 'notSendParts', sumNotSendUnit: 'notSendUnit',
   }),
 })
-/** `kind` begins the names of the columns that the app calls `number` and `name`. */
+/** `kind` is the first letter of the rows' number and name: `pnumber`, `cnumber` or `enumber`. */
 const statistic = (fields: Received<order.StatisticSearch & { page: number; limit: number }>, kind: 'p' | 'c' | 'e', key: (line: SoldLine) => string | number) => {
-  const column = /^(number|name)$/.test(fields.column ?? '') ? `${kind}${fields.column}` : fields.column
   const found = search(soldLines(), { ...fields, column: '' })
   const rows = grouped(found, key).map((lines) => ({ ...lines[0], ...orderSums(lines), detail: lines.map(({ id }) => id) }))
-  return nested(search(rows, { column, order: fields.order }), fields, orderSums(found))
+  return nested(sorted(rows, sortedBy(fields, { number: `${kind}number`, name: `${kind}name` })), fields, orderSums(found))
 }
 answer(order.orderStatisticByProd, (fields) => statistic(fields, 'p', ({ pid, spid }) => `${pid}/${spid}`))
 answer(order.orderStatisticByCust, (fields) => statistic(fields, 'c', ({ cid }) => cid))

@@ -8,7 +8,7 @@ import { now } from '../clock'
 import type { Movement } from '../data/movements'
 import type { Box } from '../data/stockCodes'
 import { checkGoods, goodsOf, priceFor } from '../goods'
-import { among, from, grouped, inPacks, packed, search, searchRows, sorted, sumOf, sums, until } from '../lists'
+import { among, from, grouped, inPacks, packed, search, searchRows, sorted, sortedBy, sumOf, sums, until } from '../lists'
 import { checkCustomer } from '../money'
 import { customerNames, employeeName, warehouseName } from '../names'
 import { linesOf, openOrders, takeOrder, unsentOf, validLines } from '../orders'
@@ -130,8 +130,7 @@ const record = (one: Movement): StockRecord & { eid: number; sdid: number; punit
 }
 const worth = ({ srunit, price }: ReturnType<typeof record>) => srunit * price
 answer(stock.getCollectionDetails, (fields) => {
-  const column = fields.column === 'p_number' ? 'pnumber' : fields.column
-  const found = searchRows(books.movements.rows, record, { ...fields, column }, {
+  const found = searchRows(books.movements.rows, record, sortedBy(fields, { p_number: 'pnumber' }), {
     type: (row, sought) => sought === (row.oper.startsWith('盘') ? '3' : row.srunit > 0 ? '1' : '2'),
     toKuaiIn: (row, sought) => row.srunit > 0 && sought === (books.movements.find(row.id)?.kuai ? '2' : '1'),
   })

@@ -2,7 +2,7 @@ import type { StockReportDetailRow } from '../../src/api/records/stock'
 import * as stock from '../../src/api/stock'
 import { books } from '../books'
 import { goodsOf } from '../goods'
-import { grouped, inPacks, packed, search, sumOf, sums } from '../lists'
+import { grouped, inPacks, packed, search, sorted, sortedBy, sumOf, sums } from '../lists'
 import { customerNames, warehouseName } from '../names'
 import { progressOf, unsentOf } from '../orders'
 import { isComplete } from '../pieces'
@@ -73,7 +73,7 @@ answer(stock.getProductStock, (fields) => {
       }),
     }
   }).filter((row) => (fields.hide !== '1' || row.stock) && (fields.send !== '-1' || row.notSendUnit))
-  return nested(search(found, { column: fields.column === 'sumAmount' ? 'stock' : fields.column, order: fields.order }), fields)
+  return nested(sorted(found, sortedBy(fields, { sumAmount: 'stock' })), fields)
 })
 answer(stock.getProductStockDetail, (fields) => {
   const awaiting = awaitingUnits()
