@@ -6,7 +6,7 @@ import { books } from '../books'
 import { today } from '../clock'
 import type { Booking } from '../data/pieces'
 import { checkGoods, checkRouting, goodsOf } from '../goods'
-import { among, grouped, has, search, searchRows, sums } from '../lists'
+import { among, grouped, has, search, searchRows, sorted, sortedBy, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
 import {
   book, bookedOn, bookingRow, bundleOf, dueStep, isComplete, isStored, makeBundles, markPrinted, mayBook, openSteps, pieceRow, scrap, unbook,
@@ -90,7 +90,7 @@ answer(process.scanEmpProductProcessConfirm, (fields) => {
 answer(process.listQrCode, (fields) => nested(search(search(books.pieceCodes.rows, { snumber: fields.snumber, code: fields.qrcode }).map(pieceRow), fields, {
   planid: among((row) => row.planId),
   currentPrid: (row, sought) => listed(sought).some((id) => books.processes.find(id)?.name === row.process),
-  notCompletePrid: (row, sought) => openSteps(row as never).some(({ prid }) => listed(sought).includes(String(prid))),
+  notCompletePrid: (row, sought) => openSteps(row).some(({ prid }) => listed(sought).includes(String(prid))),
   complete: (row, sought) => ({ '1': isComplete(row), '0': !isComplete(row), '-2': !row.process }[sought] ?? true),
 }), fields))
 
@@ -158,8 +158,13 @@ const wageSums = (rows: ProcessScanRecord[]) => ({
   sumAdvance: 0,
 })
 
+/** Work is also looked for by what is done on its code. */
+const byCode = {
+  complete: ({ siid }: { siid: number }, sought: string) => isComplete(books.pieceCodes.find(siid)!) === (sought === '1'),
+  notCompletePrid: ({ siid }: { siid: number }, sought: string) => openSteps(books.pieceCodes.find(siid)!).some(({ prid }) => listed(sought).includes(String(prid))),
+}
 answer(process.listProcessScanRecord, (fields, { account }) => {
-  const found = searchRows(shown(visible(account), fields), bookingRow, fields)
+  const found = searchRows(shown(visible(account), fields), bookingRow, sortedBy(fields, { amount: 'unit' }), byCode)
   return nested(found, fields, wageSums(found))
 })
 answer(process.searchProcessScanRecord, ({ code }) => {
@@ -217,11 +222,7 @@ answer(process.getFilterCondition, (fields) => {
 
 answer(process.listQrCodeScanRecordGroupBy, (fields) => {
   const one = (id?: string) => (id === '0' ? '' : id)
-  const bundle = ({ siid }: { siid: number }) => books.pieceCodes.find(siid)!
-  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, { ...fields, eid: one(fields.eid), spid: one(fields.spid), column: '' }, {
-    complete: (row, sought) => isComplete(bundle(row)) === (sought === '1'),
-    notCompletePrid: (row, sought) => openSteps(bundle(row)).some(({ prid }) => listed(sought).includes(String(prid))),
-  })
+  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, { ...fields, eid: one(fields.eid), spid: one(fields.spid), column: '' }, byCode)
   const groups = grouped(found, ({ pid, prid, spid, eid, snumber }) =>
     [pid, prid, fields.groupBySpec !== '0' && spid, fields.groupByEmp === '1' && eid, fields.groupBySnumber === '1' && snumber].join())
   // A group says nothing about what it was not split by: its first record would speak for all.
@@ -230,7 +231,7 @@ answer(process.listQrCodeScanRecordGroupBy, (fields) => {
     ...fields.groupBySnumber !== '1' && { snumber: '' },
   }
   const rows = groups.map((group) => ({ ...group[0], prname: group[0].processName, price1: group[0].price1 ?? 0, ...workSums(group), ...unsplit }))
-  return nested(search(rows, { column: fields.column, order: fields.order }), fields, workSums(found))
+  return nested(sorted(rows, fields), fields, workSums(found))
 })
 answer(process.listMeterQrCodeScanRecordGroup, (fields) => {
   const codes = searchRows(books.pieceCodes.rows, pieceRow, fields, { role: among((row) => bookedOn(row.id).flatMap((one) => bookingRow(one).role)) })
