@@ -8,7 +8,7 @@ import { checkSupplier, paysOf, purchaseLinesOf, worthOfMoves } from './material
 import { accountNames, customerNames, employeeName, supplierNames } from './names'
 import { refuse } from './server'
 import { linesIn, sendLineRow, worthOf } from './shipping'
-import { nodeOf } from './table'
+import { flag, nodeOf } from './table'
 
 const shipmentsTo = books.shipments.index(({ cid }) => cid)
 export const receiptsFrom = books.receipts.index(({ cid }) => cid)
@@ -40,10 +40,12 @@ export function accountRows() {
 
 const within = (start: string, end: string) => ({ date }: { date: string }) => date >= start.slice(0, date.length) && date.slice(0, end.length) <= end
 
-const linesTo = (cid: number, start: string, end: string) =>
-  shipmentsTo(cid).filter(({ completed }) => completed).filter(within(start, end)).flatMap(({ id }) => linesIn(id))
+/** Customers owe what is on complete shipments. `complete`: '0' for the others, empty for all. */
+const linesTo = (cid: number, start: string, end: string, complete = '1') =>
+  shipmentsTo(cid).filter(({ completed }) => !complete || flag(completed) === Number(complete)).filter(within(start, end)).flatMap(({ id }) => linesIn(id))
 /** The lines that were shipped to a customer in a period. */
-export const soldTo = (cid: number, start = '', end = '9') => linesTo(cid, start, end).map(sendLineRow)
+export const soldTo = (cid: number, { start = '', end = '9', sendComplete = '' }: { start?: string; end?: string; sendComplete?: string }) =>
+  linesTo(cid, start, end, sendComplete).map(sendLineRow)
 
 /** What receipts take off a debt. Refunds are money that did not stay. */
 export const settledBy = (receipts: readonly Receipt[]) => sums(receipts, { pay: ({ pay, back }) => pay - back, free: 'free', otherBack: 'otherBack' })

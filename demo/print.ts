@@ -51,8 +51,8 @@ for (const path of ['/emp/print/printOrder', '/emp/print/printOrderGroup']) {
     return sold(`${printing.orderTitle} ${order.number} ${order.customer?.name ?? ''}`, order.detail, columns, template)
   })
 }
-document('/emp/print/printCustomerPayment', ({ cid, start, end, columns, template }) =>
-  sold(`客户对账单 ${customerNames(Number(cid)).cname}`, soldTo(Number(cid), start, end), columns, template))
+document('/emp/print/printCustomerPayment', ({ cid, columns, template, ...filter }) =>
+  sold(`客户对账单 ${customerNames(Number(cid)).cname}`, soldTo(Number(cid), filter), columns, template))
 document('/emp/print/printOrderSend', ({ id, columns, template }) =>
   sold(`发货单 ${books.shipments.find(id)?.number ?? ''}`, linesIn(Number(id)).map(sendLineRow), columns, template))
 document('/emp/print/printPlan', ({ id, template }) => {

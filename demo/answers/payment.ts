@@ -57,7 +57,7 @@ answer(payment.getCustomerPayment, (fields, { account }) => {
   const { start = '', end = '9', onumber } = fields
   const { beginbill, needPay, total, otherFee, pay, free, otherBack } = receivable(cid, start, end)
   const entries = search(books.receipts.rows.filter((row) => row.cid === cid).map(receiptRow), { start, end, onumber })
-  const lines = search(soldTo(cid, start, end), { onumber })
+  const lines = search(soldTo(cid, fields), { onumber })
   const charged = search(books.fees.rows.filter((row) => row.cid === cid).map(feeRow), { start, end })
   return {
     sumBeginbill: beginbill, sumNeedPay: needPay, sumTotal: total, sumOtherFee: otherFee, sumPay: pay, sumFree: free + otherBack,
