@@ -81,6 +81,22 @@ test('a customer finds his own prices in the catalogue', async () => {
   expect([(await price(boss)).price, (await price(customer.token)).price]).toEqual([usual, usual - 10])
 })
 
+test('a customer deletes an order until it is passed, and an account is bound once', async () => {
+  const boss = await tokenOf('boss')
+  const customer = (await ask(session.userLogin, { username: 'customer', password: demoPassword, type: 1, openid: '', cmp: '' })).data!
+  const { pid, spid } = await selfStoring(boss)
+  await ask<object, unknown>(order.addOrder, { detail: json([{ pid, spid, unit: 12, odpunit: 12, price: 90 }]) }, customer.token)
+  const { id } = (await ask(order.listOrder, { type: 1, page: 1, limit: 1 }, customer.token)).data!.list[0]!
+  const remove = () => ask(order.setOrderState, { ids: id, state: -2 }, customer.token)
+  await ask(order.setOrderState, { ids: id, state: 6 }, boss)
+  expect(await remove()).toMatchObject({ code: 0, msg: expect.stringContaining('已确认') })
+  await ask(order.setOrderState, { ids: id, state: 0 }, boss)
+  expect(await remove()).toMatchObject({ code: 1 })
+
+  const account = { cmp: '9371', username: 'customer', password: demoPassword, type: 1, openid: 'o-1', userStr: '' } as const
+  expect([(await ask(system.setBind, account)).code, await ask(system.setBind, account)]).toMatchObject([1, { code: 0, msg: expect.stringContaining('已绑定') }])
+})
+
 test('pages of a search follow one another and end', async () => {
   const boss = await tokenOf('boss')
   const pageOf = (page: number) => ask(order.listOrder, { type: 1, page, limit: 40, state: '4,5' }, boss)

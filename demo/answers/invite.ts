@@ -46,6 +46,12 @@ answer(system.setCompanyRecommend, ({ code }) => (code ? undefined : refuse('推
 // Accounts bound to a messaging service's user
 
 const bound = new Table<{ id: number; openid: string; type: 1 | 2; account: number; push: 0 | 1 }>()
+/** Says whether the account is new to this user. */
+function bind(openid: string, type: 1 | 2, account: number) {
+  const isNew = !bound.rows.some((one) => one.openid === openid && one.type === type && one.account === account)
+  if (isNew) bound.add({ openid, type, account, push: 1 })
+  return isNew
+}
 answer(system.getBindUserList, ({ openid }) => bound.rows.filter((one) => one.openid === openid).map(({ id, type, account, push }) => {
   const person = type === 1 ? books.customers.find(account) : books.employees.find(account)
   const name = type === 1 ? books.customers.find(account)?.cname : books.employees.find(account)?.name
@@ -59,12 +65,12 @@ answer(system.setUnbind, ({ id }) => bound.remove(id), { open: true })
 answer(system.setBind, ({ username = '', password, openid = '', type }) => {
   const account = accountOf(type === '1' ? 1 : 0, username)
   if (!account || passwordOf(account) !== password) return refuse('账号或密码错误')
-  bound.add({ openid, type: type === '1' ? 1 : 2, account: account.id, push: 1 })
+  if (!bind(openid, type === '1' ? 1 : 2, account.id)) refuse('该账号已绑定')
 }, { open: true })
 answer(system.bindCust, ({ cust, openid = '' }) => {
   const { id } = books.customers.find(cust) ?? refuse('客户不存在')
-  // The link binds again at every reload.
-  if (!bound.rows.some((one) => one.openid === openid && one.type === 1 && one.account === id)) bound.add({ openid, type: 1, account: id, push: 1 })
+  // The link binds again at every reload, which is no mistake.
+  bind(openid, 1, id)
 }, { open: true })
 answer(system.getWxConfigData, () => ({}), { open: true })
 answer(system.getCurrentOfficial, () => ({ wx_image: publicAccount }), { open: true })

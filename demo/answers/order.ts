@@ -86,8 +86,16 @@ answer(order.addOrder, (fields, { account }) => {
 
 // Changing them
 
-answer(order.editOrder, (fields) => {
+/** Customers change their own orders until the office has passed them, employees until an order is closed or locked. */
+function checkChangeable({ cid, decided }: KnownOrder, { type, id }: Account) {
+  if (type === 1 && cid !== id) refuse('订单不存在')
+  if (decided === -1 || decided === 5) refuse('订单已关闭或锁定，不能更改')
+  if (type === 1 && decided) refuse('订单已确认，不能更改')
+}
+
+answer(order.editOrder, (fields, { account }) => {
   const found = books.orders.find(fields.id) ?? refuse('订单不存在')
+  checkChangeable(found, account)
   const { number, remark = '', address = '', method = '', adddetail, cid, emp, payed, accountid, contact } = fields
   if (Number(cid) !== found.cid) checkCustomer(Number(cid))
   books.orders.edit(found.id, {
@@ -98,22 +106,28 @@ answer(order.editOrder, (fields) => {
   for (const { odpunit, ...line } of parsed(adddetail, [])) addLine(found.id, { ...line, price: Number(line.price), spid: Number(line.spid) || 0, punit: odpunit })
 })
 
-const lineOf = (id: FieldValue) => books.orderLines.find(Number(id)) ?? refuse('订单明细不存在')
-answer(order.editOrderDetail, ({ id, pid, spid, unit, price, valid, remark = '' }) => {
-  const { sended } = progressOf(lineOf(id))
+function lineOf(id: FieldValue, account: Account) {
+  const line = books.orderLines.find(Number(id)) ?? refuse('订单明细不存在')
+  checkChangeable(books.orders.find(line.oid)!, account)
+  return line
+}
+answer(order.editOrderDetail, ({ id, pid, spid, unit, price, valid, remark = '' }, { account }) => {
+  const { sended } = progressOf(lineOf(id, account))
   if (Number(unit) < sended) refuse(`数量不能小于已发货的${sended}`)
   checkGoods({ pid: Number(pid), spid: Number(spid) })
   books.orderLines.edit(id, { pid: Number(pid), spid: Number(spid), unit: Number(unit), price: Number(price), valid: flag(valid === '1'), remark })
 })
-answer(order.setOrderDetailValid, ({ ids }) => {
-  const lines = listed(ids).map(lineOf)
+answer(order.setOrderDetailValid, ({ ids }, { account }) => {
+  const lines = listed(ids).map((id) => lineOf(id, account))
   if (lines.some(isShipped)) refuse('已发货的明细不能删除')
   for (const { id } of lines) books.orderLines.edit(id, { valid: 0 })
 })
 
-answer(order.setOrderState, ({ ids, state }) => {
+answer(order.setOrderState, ({ ids, state }, { account }) => {
   const command = Number(state)
   const chosen = listed(ids).flatMap((id) => books.orders.find(id) ?? [])
+  if (account.type === 1 && command !== -2) refuse('没有权限')
+  if (command === -2) for (const one of chosen) checkChangeable(one, account)
   if ((command === -2 || command === 0) && chosen.some(({ id }) => linesOf(id).some(isShipped))) refuse('订单已发货，不能操作')
   if (command === -2) {
     books.orderLines.remove(chosen.flatMap(({ id }) => linesOf(id)).map(({ id }) => id).join())
