@@ -25,7 +25,8 @@ export const ordered = () => books.orders.rows.filter(({ type, decided }) => typ
     ...keptOf(line),
   }))
 })
-export const sent = () => books.shipments.rows.filter(({ completed }) => completed).flatMap(({ id, cid }) => {
+/** Lines of all shipments. What waits to be scanned out counts too, as it does in the list of shipments. */
+export const sent = () => books.shipments.rows.flatMap(({ id, cid }) => {
   const { cname, province, city } = placeOf(cid)
   return linesIn(id).map(sendLineRow).map(({ date, pid, pname, unit, cancelUnit, sumPrice }) =>
     ({ cid, date, cname, province, city, pid, pname, unit: unit - cancelUnit, money: sumPrice }))

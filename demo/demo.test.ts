@@ -284,6 +284,7 @@ test('the books agree with each other, and go on to when something is posted', a
       await data(material.listProductSpec, all), await data(material.listRecord, all), await data(material.listSupply, all),
     ]
     const { unChecked: board } = await data(chart.getStateOrder, {})
+    const summary = await data(chart.getStatisticsData, { ...allDays, type: 6 })
     // Boards add up pairs.
     expect(products.filter((one) => one.stock && one.basePack !== '双')).toEqual([])
     const pages = { page1: 1, page2: 1, page3: 1, page4: 1, limit1: 1, limit2: 1, limit3: 1, limit4: 1 }
@@ -297,10 +298,8 @@ test('the books agree with each other, and go on to when something is posted', a
       soldOut: [sends.sumStockOutUnit, -add(moves.list.filter(({ oper }) => ['销售出库', '扫码出库'].includes(oper)).map(({ srunit }) => srunit))],
       specs: [specs.data.length, new Set(lines.data.map(({ pnumber, color, size }) => `${pnumber}/${color}/${size}`)).size],
       ordered: [orders.sumUnit, Number((await data(chart.getOrderCount, allDays)).count)],
-      delivered: [
-        add(sends.data.filter(({ complete }) => complete).map(({ sumUnit, sumCancelUnit }) => sumUnit - sumCancelUnit)),
-        Number((await data(chart.getStatisticsData, { ...allDays, type: 6 })).sendUnit),
-      ],
+      sentUnits: [sends.sumUnit - sends.sumCancelUnit, Number(summary.sendUnit)],
+      sentMoney: [sends.sumPrice, Number(summary.sendMoney)],
       boards: [
         add((await data(stock.getProductStock, all)).data.map((one) => one.stock)), Number((await data(chart.getStateStock, {})).stockUnit),
       ],
