@@ -2,6 +2,7 @@ import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { h, KeepAlive, nextTick, ref } from 'vue'
 import { post } from '@/api/endpoint'
+import { lastLoss } from '@/common/request'
 import { toast } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
 import { usePagedList } from './usePagedList'
@@ -60,7 +61,16 @@ it('opens the form of a record that does not exist yet, but not after a lost req
 it('asks again for what was lost, and for nothing else, when its page is back in sight', async () => {
   const sent = playServer()
   const isSeen = ref(true)
-  const page = { setup: () => { useRecord(readSlip, { month: 1 }); usePagedList({ endpoint: post<object, object[]>('/list') }); return () => null } }
+  const endpoint = post<object, object[]>('/list')
+  const page = {
+    setup() {
+      useRecord(readSlip, { month: 1 })
+      usePagedList({ endpoint })
+      // The list of a picker that nobody has opened.
+      usePagedList({ endpoint, firstLoad: false })
+      return () => null
+    },
+  }
   mount(() => h(KeepAlive, () => (isSeen.value ? h(page) : undefined)))
   const leaveAndReturn = async () => {
     for (const seen of [false, true]) {
@@ -73,4 +83,8 @@ it('asks again for what was lost, and for nothing else, when its page is back in
   expect(await leaveAndReturn()).toBe(4)
   for (const request of sent.slice(2)) await request.answer({ code: 1, data: [] })
   expect(await leaveAndReturn()).toBe(4)
+  // A save without an answer may have changed all that was read before.
+  lastLoss.at = Date.now() + 1
+  expect(await leaveAndReturn()).toBe(6)
+  lastLoss.at = 0
 })
