@@ -13,7 +13,7 @@ const fill = (...lines: Partial<CartLine>[]) => {
 /** Returns how many lines a question names. */
 const asked = () => dialog.value && Number(/\d+/.exec(dialog.value.text)![0])
 
-it('asks before several lines are lost that the user has not chosen, and never otherwise', async () => {
+it('asks before most of the cart is lost, and never otherwise', async () => {
   fill({}, {}, { isGone: true })
   const removal = removeTicked()
   expect(asked()).toBe(2)
@@ -21,7 +21,7 @@ it('asks before several lines are lost that the user has not chosen, and never o
   await removal
   expect($cart.orderList).toHaveLength(3)
 
-  fill({}, {}, { unselect: true })
+  fill({}, {}, { unselect: true }, { unselect: true })
   await removeTicked()
   fill({}, { isGone: true })
   await removeTicked()

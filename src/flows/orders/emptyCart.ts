@@ -14,7 +14,11 @@ export async function emptyCart(): Promise<boolean> {
   return isAgreed
 }
 
-/** Removes the ticked lines. All are ticked from the start, so whoever has not chosen any is asked. */
+/**
+ * Removes the ticked lines. Asks if most of the cart would go: all lines are ticked from the start, and a tap on the one that should go
+ * unticks it.
+ */
 export async function removeTicked() {
-  if (!$cart.allSelect || await mayRemove($cart.maxCount)) $cart.delSelect()
+  const { maxCount, orderList } = $cart
+  if (maxCount <= orderList.length / 2 || await mayRemove(maxCount)) $cart.delSelect()
 }
