@@ -2,10 +2,11 @@ import { ref, shallowRef, watch, type Ref } from 'vue'
 import { json, type Endpoint, type NestedList, type Paging } from '@/api/endpoint'
 import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
-import { $Show, t } from '@/common'
+import { $api, $Show, t } from '@/common'
+import { expectSame } from '@/composables/expectSame'
 import { isAsSent } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
-import { useSave, type Sending } from '@/composables/useSave'
+import { needed, useSave, type Sending } from '@/composables/useSave'
 import { specName } from '@/plain/records'
 
 /** The codes to make for one spec: how many units each stands for, and how many codes. */
@@ -60,9 +61,17 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   const order = shallowRef<OrderChoice>()
   // Clears the lines at once: until the new order's lines have loaded, no codes may be made for the former order.
   watch(() => order.value?.id, () => { lines.value = [] }, { flush: 'sync' })
+  /** Whether the form was sent since the order's lines were read. If the answer was lost, it may have changed them. */
+  let isSent = false
   const ordered = options.order && useRecord(options.order.endpoint, () => order.value && { oid: order.value.id }, {
-    then: (answer) => { lines.value = options.order!.toLines(answer).map(keyed) },
+    then(answer) {
+      lines.value = options.order!.toLines(answer).map(keyed)
+      isSent = false
+    },
   })
+  /** What the order still lacks of the goods in the form. */
+  const lacking = (answer: OrderLines) => options.order!.toLines(answer)
+    .filter(({ odid }) => lines.value.some((line) => line.odid === odid)).map(({ odid, unit, copies }) => [odid, unit, copies])
 
   function choose(picked: Picked, former?: CodeLine) {
     const line = options.toLine(picked, former, lines.value)
@@ -75,7 +84,14 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   const { save } = useSave({
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
+    async prepare() {
+      if (!ordered || !order.value || isSent) return
+      // A colleague may have made the same codes since the order was chosen.
+      const now = await needed($api.postForm(options.order!.endpoint, { oid: order.value.id }))
+      expectSame(lacking(ordered.record.value!), lacking(now), ordered.load)
+    },
     send: () => {
+      isSent = true
       const counted = lines.value.filter(options.counts)
       const sending = options.send(counted, order.value)
       const [first] = counted
