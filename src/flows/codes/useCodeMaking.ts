@@ -140,8 +140,8 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
 export type CodeMaking<Picked> = ReturnType<typeof useCodeMaking<Picked, MadeCode>>
 
 /**
- * `take` passes new codes on to be printed. If they are not certain, it returns where the user can print them. `ownIds` returns the ids
- * of all codes that were made on this visit: after a lost answer, only others like them may be the lost ones.
+ * Remembers the codes that were made on this visit: after a lost answer, only others like them may be the lost ones. `take` has new
+ * codes printed. It may get none after a lost answer, if nobody knows for certain which they are. Then it returns what to tell the user.
  */
 export function useMadeCodes<Code extends { id: number }>(print: (codes: Code[]) => void) {
   const own = new Set<number>()
