@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { json, post, type NestedList, type Paging } from '@/api/endpoint'
 import type { Goods } from '@/api/records/product'
+import { lastLoss } from '@/common/request'
 import { to } from '@/composables/useSave'
 import { dialog, sheet } from '@/shell/overlay'
 import { onPage, playServer } from '../../../tests/page'
@@ -15,7 +16,10 @@ const line = (number: string): Omit<CodeLine, 'key'> => ({ pid: 1, spid: 2, odid
 const code = (id: number, pnumber = 'A1'): Code => ({ id, number: `P${id}`, pnumber, pname: '', color: '黑', size: '39', unit: 12 })
 const order = (id: number) => ({ id, onumber: '', cid: 1, cnumber: '', cname: '' })
 
-beforeEach(() => void vi.useFakeTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+  lastLoss.at = 0
+})
 afterEach(() => void vi.useRealTimers())
 
 function open() {

@@ -3,6 +3,7 @@ import { json, type Endpoint, type NestedList, type Paging } from '@/api/endpoin
 import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
 import { $api, $Show, t } from '@/common'
+import { lastLoss } from '@/common/request'
 import { expectSame } from '@/composables/expectSame'
 import { isAsSent } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
@@ -61,12 +62,12 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   const order = shallowRef<OrderChoice>()
   // Clears the lines at once: until the new order's lines have loaded, no codes may be made for the former order.
   watch(() => order.value?.id, () => { lines.value = [] }, { flush: 'sync' })
-  /** Whether the form was sent since the order's lines were read. If the answer was lost, it may have changed them. */
-  let isSent = false
+  /** When the order's lines were read. */
+  let readAt = 0
   const ordered = options.order && useRecord(options.order.endpoint, () => order.value && { oid: order.value.id }, {
     then(answer) {
       lines.value = options.order!.toLines(answer).map(keyed)
-      isSent = false
+      readAt = Date.now()
     },
   })
   /** What the order still lacks of the goods in the form. */
@@ -85,13 +86,13 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
     async prepare() {
-      if (!ordered || !order.value || isSent) return
+      // After a lost answer, the user's own request may have changed the order's lines.
+      if (!ordered || !order.value || lastLoss.at >= readAt) return
       // A colleague may have made the same codes since the order was chosen.
       const now = await needed($api.postForm(options.order!.endpoint, { oid: order.value.id }))
       expectSame(lacking(ordered.record.value!), lacking(now), ordered.load)
     },
     send: () => {
-      isSent = true
       const counted = lines.value.filter(options.counts)
       const sending = options.send(counted, order.value)
       const [first] = counted
