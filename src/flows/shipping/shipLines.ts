@@ -34,7 +34,10 @@ export function placedLine(detail: NotSendOrderDetail, own: Partial<ShipLine> = 
   return { ...line, wid: shown.id, negative: shown.negative, places: detail.posW.map((place) => ({ ...place, count: 0, num: 0 })) }
 }
 
-/** Returns the positions of a line as they are now, with what is shipped from them. One that is empty now stays, to be corrected. */
+/**
+ * Returns a line's positions as they are now, with the quantities that the user has typed. A position that is empty now stays if something
+ * was typed for it: the user has to correct that.
+ */
 export function renewedPlaces(places: readonly PlaceLine[], now: readonly Place[]): PlaceLine[] {
   const isAt = (place: Place) => ({ wid, pos }: Place) => sameId(wid, place.wid) && pos === place.pos
   const emptied = places.filter((place) => (place.count || place.num) && !now.some(isAt(place)))
