@@ -22,6 +22,7 @@ it('ships no goods that a colleague has shipped since, even if the server would'
   expect(dialog.value?.text).toContain('改动')
   expect(lines.value.map(({ count, num }) => [count, num])).toEqual([[2, 6], [0, 0]])
   dialog.value!.answer(true)
+  await flushPromises()
   void save()
   await flushPromises()
   await sent[2]!.answer(unsent(30, 6))

@@ -2,11 +2,10 @@ import { computed, reactive, ref, watch } from 'vue'
 import { json, type Endpoint } from '@/api/endpoint'
 import type { SendForm } from '@/api/order'
 import type { NotSendOrderDetail, SendLineForm } from '@/api/records/order'
-import { $common, $Show, $user, t } from '@/common'
+import { $api, $common, $Show, $user, t } from '@/common'
 import { RequestFailed } from '@/common/request'
-import { stopChanged } from '@/composables/expectSame'
 import { useRecord, type Asked } from '@/composables/useRecord'
-import { useSave, type Sending } from '@/composables/useSave'
+import { needed, useSave, type Sending } from '@/composables/useSave'
 import { wholeList } from '@/composables/wholeList'
 import { sum } from '@/plain/money'
 import { sameId } from '@/plain/records'
@@ -35,9 +34,10 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   const lines = ref<ShipLine[]>([])
   const list = wholeList(lines, ({ detail }) => detail.odid)
   const options = reactive(shipOptions())
+  const show = (details: readonly NotSendOrderDetail[]) => { lines.value = details.map((detail) => typedBefore(detail) ?? line(detail)) }
   const { record, isReady, isLost, load } = useRecord(endpoint, fields, {
     then(details) {
-      lines.value = details.map((detail) => typedBefore(detail) ?? line(detail))
+      show(details)
       if (!details.length) ifDone?.()
     },
   })
@@ -77,11 +77,11 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
    */
   async function expectUnshipped() {
     const count = chosen().length
-    await load()
-    const isDone = !lines.value.length
-    if (isDone) $Show.error(t('info.error-tips069'))
-    if (isDone || isLost.value) throw new RequestFailed()
-    if (chosen().length < count) stopChanged()
+    show(await needed($api.postForm(endpoint, fields()!)))
+    if (chosen().length === count) return
+    await $Show.tell(t('app.changedSince'))
+    if (!lines.value.length) ifDone?.()
+    throw new RequestFailed()
   }
 
   const { save } = useSave({
