@@ -61,7 +61,7 @@ it('keeps what was typed for positions whose stock has changed', () => {
   const line = placedLine(detail({ posW: [place(1, 'A1', 20), place(1, 'A2', 20)] }))
   line.places.forEach((one) => setCountAt(line, one, 'num', 5))
   const now = renewedPlaces(line.places, [place(1, 'A3', 9), place(1, 'A1', 3)])
-  expect(now.map(({ pos, astkUnit, num }) => [pos, astkUnit, num])).toEqual([['A3', 9, 0], ['A1', 3, 5], ['A2', 0, 5]])
+  expect(now.map(({ pos, astkUnit, num }) => [pos, astkUnit, num])).toEqual([['A1', 3, 5], ['A2', 0, 5], ['A3', 9, 0]])
 })
 
 it.each([

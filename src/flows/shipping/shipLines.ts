@@ -35,15 +35,14 @@ export function placedLine(detail: NotSendOrderDetail, own: Partial<ShipLine> = 
 }
 
 /**
- * Returns a line's positions as they are now, with the quantities that the user has typed. A position that is empty now stays if something
- * was typed for it: the user has to correct that.
+ * Returns a line's positions with their present stock, and with the quantities that the user has typed. Positions that are empty now stay,
+ * since the user may have to correct what is typed there.
  */
 export function renewedPlaces(places: readonly PlaceLine[], now: readonly Place[]): PlaceLine[] {
   const isAt = (place: Place) => ({ wid, pos }: Place) => sameId(wid, place.wid) && pos === place.pos
-  const emptied = places.filter((place) => (place.count || place.num) && !now.some(isAt(place)))
   return [
-    ...now.map((place) => ({ count: 0, num: 0, ...places.find(isAt(place)), ...place })),
-    ...emptied.map((place) => ({ ...place, astkAmount: 0, astkParts: 0, astkUnit: 0 })),
+    ...places.map((place) => ({ ...place, astkAmount: 0, astkParts: 0, astkUnit: 0, ...now.find(isAt(place)) })),
+    ...now.filter((place) => !places.some(isAt(place))).map((place) => ({ ...place, count: 0, num: 0 })),
   ]
 }
 

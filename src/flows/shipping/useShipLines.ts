@@ -63,6 +63,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
 
   const chosen = () => lines.value.map((one, index) => ({ line: one, number: index + 1, form: form(one, options.stockInfo) }))
     .filter((one) => (one.line.count > 0 || one.line.num > 0) && one.form.sendUnit > 0)
+  const forms = () => json(chosen().map((one) => one.form))
 
   /** Returns a message about the last line that ships more than is available, if the company forbids that. */
   function excess() {
@@ -72,13 +73,13 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   }
 
   /**
-   * Reads the lines again before they are shipped. If a colleague has shipped some of the chosen goods since, the save ends. The server
-   * may not notice: some companies ship more than was ordered.
+   * Reads the lines again before they are shipped. If a colleague has shipped or taken some of the chosen goods since, the save ends. The
+   * server may not notice: some companies ship more than was ordered.
    */
   async function expectUnshipped() {
-    const count = chosen().length
+    const wanted = forms()
     show(await needed($api.postForm(endpoint, fields()!)))
-    if (chosen().length === count) return
+    if (forms() === wanted) return
     await $Show.tell(t('app.changedSince'))
     if (!lines.value.length) ifDone?.()
     throw new RequestFailed()
@@ -89,7 +90,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
     checks: () => excess() ?? (!chosen().length && 'info.error-tips068'),
     send: () => send({
       contact: '', date: $common.formatTime(new Date()), remark: options.remark, stock: options.stockInfo ? 1 : 0, stockIn: options.stockIn ? 1 : 0,
-      complete: options.completed ? 0 : 1, upStockDate: options.upStockDate ? 1 : 0, detail: json(chosen().map((one) => one.form)),
+      complete: options.completed ? 0 : 1, upStockDate: options.upStockDate ? 1 : 0, detail: forms(),
     }),
     lost: {
       async reread() {
