@@ -8,6 +8,7 @@ it.each([
   ['a field that only a colleague has changed', { a: 1, b: 1 }, { a: 1, b: 2 }, { a: 3, b: 1 }, { a: 3, b: 2 }],
   ['a field that both have changed', { a: 1 }, { a: 2 }, { a: 3 }, { a: 2 }],
   ['a field that the user has emptied', { a: 1 }, { a: null }, { a: 1 }, { a: null }],
+  ['a field that was empty, and which the form holds as an empty text', { a: null }, { a: '', b: '' }, { a: 1, b: 2 }, { a: 1, b: 2 }],
   ['other fields of the same row', [boot], [{ ...boot, price: 11 }], [{ ...boot, name: 'B' }], [{ ...boot, name: 'B', price: 11 }]],
   ['a row that the user has added, beside a colleague\'s', [boot], [boot, { id: '', price: 5 }], [boot, clog], [boot, { id: '', price: 5 }, clog]],
   ['a row that the user has removed', [boot, clog], [clog], [boot, clog], [clog]],

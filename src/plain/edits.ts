@@ -1,6 +1,7 @@
 type Named = Record<string, unknown>
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+/** Forms have an empty text where the server has nothing. */
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
 const isObject = (value: unknown): value is Named => typeof value === 'object' && !!value && !Array.isArray(value)
 const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
 
@@ -8,7 +9,7 @@ const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
  * The fields whose text holds several ids or names, such as "3,5". They merge as lists, so that a role that a colleague has taken
  * away stays away.
  */
-const joined = ['roles', 'roleNames', 'staff', 'staffNames', 'emps', 'empNames']
+const joined = ['roles', 'roleIds', 'roleNames', 'staff', 'staffNames', 'emps', 'empNames']
 const partsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
 
 /**
@@ -90,15 +91,15 @@ function inOrder([before, sent, typed, now]: Versions<Rows>): string[] {
 }
 
 /**
- * Returns the rows of a list by what tells them apart: a `key` or an `id`, or else their name, start or values. Equal ones are
+ * Returns the rows of a list by what tells them apart: a `key` or an `id`, or else their name, start or value. Equal ones are
  * numbered. If `known` has the old rows, new ones are told apart without their ids, since those of the form have none yet.
  */
 function rowsOf(list: unknown[], known?: Rows): Rows {
   const rows: Rows = new Map()
   for (const row of list) {
-    const { key: given, id, name, start } = isObject(row) ? row : {} as Named
+    const { key: given, id, name, start, value } = isObject(row) ? row : {} as Named
     const isOld = !known || known.has(JSON.stringify(id))
-    const identity = JSON.stringify(given ?? ((isOld && id) || name || start || row))
+    const identity = JSON.stringify(given ?? ((isOld && id) || name || start || value || row))
     let key = identity
     for (let count = 2; rows.has(key); count++) key = `${identity} ${count}`
     rows.set(key, row)
