@@ -1,12 +1,14 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
+import { getHolidayList } from '@/api/attendance'
 import { materialListWare } from '@/api/material'
 import { listQrCode } from '@/api/process'
 import { getStockQrCode } from '@/api/stock'
 import PopupPanel from '@/components/PopupPanel.vue'
 import PieceCodeEditPanel from '@/pages_sc/piece/components/codes/PieceCodeEditPanel.vue'
 import StockCodeEditPanel from '@/pages_sc/store/components/codes/StockCodeEditPanel.vue'
+import HolidayPanel from '@/pages_tr/attendance/components/HolidayPanel.vue'
 import MaterialWarehousePanel from '@/pages_tr/purchase/components/MaterialWarehousePanel.vue'
 import { pageAt } from '../../tests/page'
 
@@ -17,6 +19,7 @@ it.each<[string, Component, string, object]>([
   ['piece code', PieceCodeEditPanel, listQrCode, { pid: 1, spid: 2, unit: 20, pdprocess: [] }],
   ['stock code', StockCodeEditPanel, getStockQrCode, { pid: 1, spid: 2, unit: 20, state: 1 }],
   ['material warehouse', MaterialWarehousePanel, materialListWare, { name: 'A', sort: 20 }],
+  ['holiday', HolidayPanel, getHolidayList, { title: '春节', start: '2026-02-16', end: '2026-02-23' }],
 ])('the panel of a %s keeps what a colleague has changed since its list was read', async (_name, component, list, values) => {
   const row = { id: 8, number: 'N8', ...values }
   const saved = vi.fn()

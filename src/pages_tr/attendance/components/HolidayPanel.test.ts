@@ -7,8 +7,9 @@ import HolidayPanel from './HolidayPanel.vue'
 test('After a lost answer, the user is asked only about a holiday of the same staff', async () => {
   const sent = playServer()
   const panel = mount(HolidayPanel, { global: { provide: pageAt('/pages_tr/attendance/holiday') } })
-  const day = { id: 0, title: '春节', start: '2026-02-16', end: '2026-02-23', type: 0, festival: 0, remark: '', rest: '' } as const
-  panel.vm.open(day)
+  const day = { title: '春节', start: '2026-02-16', end: '2026-02-23', type: 0, festival: 0, remark: '', rest: '' } as const
+  panel.vm.open()
+  Object.assign((panel.vm as unknown as { form: object }).form, day)
   await flushPromises()
   await panel.findAll('[role=switch]')[1]!.trigger('click')
   const sure = async () => {
