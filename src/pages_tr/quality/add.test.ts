@@ -20,16 +20,18 @@ const open = (query: Record<string, string>) => {
   return { page, tap }
 }
 
-it('edits an evaluation with its category at hand only, and keeps what that no longer lists', async () => {
+it('edits an evaluation with its category at hand only, and keeps what that no longer lists, or a colleague has ticked since', async () => {
   const { page, tap } = open({ id: '5', qid: '4' })
+  const evaluation = (...cids: number[]) => ({ code: 1, data: { enumber: 'E002', name: '李秀英', image: 'a,b', penalties: cids.map((cid) => ({ cid })) } })
   await last('/getPerformanceClassifyList').answer({ code: 0, msg: '忙' })
-  await last('/getPerformanceDetail').answer({ code: 1, data: { enumber: 'E002', name: '李秀英', image: 'a,b', penalties: [{ cid: 77 }, { cid: 2 }] } })
+  await last('/getPerformanceDetail').answer(evaluation(77, 2))
   expect(page.text()).not.toContain('保存')
   await tap('再试一次')
   await last('/getPerformanceClassifyList').answer({ code: 1, data: [{ id: 1, label: '线头', score: 1 }, { id: 2, label: '胶水', score: 2 }] })
   await tap('线头')
   await tap('保存')
-  expect(last('/editEmployeePerformance').fields).toMatchObject({ id: '5', cids: '1,2,77', image: 'a,b' })
+  await last('/getPerformanceDetail').answer(evaluation(77, 2, 3))
+  expect(last('/editEmployeePerformance').fields).toMatchObject({ id: '5', cids: '77,2,1,3', image: 'a,b' })
 })
 
 it('asks after a lost answer about an evaluation from today, not about older ones', async () => {
