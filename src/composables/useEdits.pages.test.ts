@@ -1,5 +1,6 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it, vi } from 'vitest'
+import { editApprove, getApproveDetail } from '@/api/attendance'
 import { customerDetail, editCustomer, editTransport, transportDetail } from '@/api/customer'
 import { editSupply, materialEditOrder, materialEditProduct, materialOrderDetail, materialProductDetail, supplyDetail } from '@/api/material'
 import { editPlan, editTemplate, planDetail, templateDetail } from '@/api/process'
@@ -23,6 +24,7 @@ it.each<[page: string, read: string, record: object, edit: string, name: string]
   ['pages_sc/raw_material/add', materialProductDetail, { name: '皮', packing: '米', price: 2 }, materialEditProduct, 'remark'],
   ['pages_sc/supply/add', supplyDetail, { name: '宏达' }, editSupply, 'remark'],
   ['pages_sc/transfor/add', transportDetail, { ...person, sort: 1 }, editTransport, 'address'],
+  ['pages_tr/attendance/addapprove', getApproveDetail, { ttype: 1, start: '2026-03-01', matter: '买胶水' }, editApprove, 'account'],
   ['pages_tr/purchase/add', materialOrderDetail, { supply: 1, wid: 1, detail: [line], pays: [] }, materialEditOrder, 'remark'],
 ])('%s keeps what a colleague has changed while it was open', async (path, read, record, edit, name) => {
   let value = 'old'

@@ -9,7 +9,7 @@ const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
  * The fields whose text holds several ids or names, such as "3,5". They merge as lists, so that a role that a colleague has taken
  * away stays away.
  */
-const joined = ['roles', 'roleIds', 'roleNames', 'staff', 'staffNames', 'emps', 'empNames']
+const joined = ['roles', 'roleIds', 'roleNames', 'staff', 'staffNames', 'emps', 'empNames', 'sendEid']
 const partsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
 
 /**
