@@ -13,7 +13,7 @@ import { needed } from './useSave'
  * has removed a row that the user has changed, the row stays away, and the save stops and says so.
  *
  * Rows of lists are told apart by their `id`. Where the server gives them none, or new ones with each save, `formOf` gives them a
- * `key` instead: see `withKeys`. If a text joins several ids, such as "3,5", add its field to `joined` in
+ * `key` instead: see `withKeys`. If a text joins several ids, such as "3,5", add its field to `joined`. Both are in
  * `src/plain/edits.ts`.
  */
 export function useEdits<Fields, Data, Form>(
