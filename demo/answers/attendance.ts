@@ -57,7 +57,7 @@ const holiday = ({ title = '', start = '', end = '', from, type, festival, remar
   rest: rest ? Number(rest) as 0 | 1 | 2 : '' as const,
 })
 answer(attendance.addHoliday, (fields) => void books.holidays.add(holiday(fields)))
-answer(attendance.editHoliday, (fields) => void books.holidays.edit(fields.id, holiday(fields)))
+answer(attendance.editHoliday, (fields) => void (books.holidays.edit(fields.id, holiday(fields)) ?? refuse('节假日不存在')))
 answer(attendance.restAddHoliday, ({ data }) => parsed(data, []).forEach(({ type, festival, id: _id, ...one }) =>
   books.holidays.add({ ...one, type: flag(Number(type)), festival: flag(Number(festival)) })))
 answer(attendance.addHolidayChange, ({ to = '', ...fields }) => void books.holidays.add(holiday({ ...fields, start: to, end: to, type: '1' })))
@@ -70,7 +70,7 @@ answer(attendance.getAchieveList, (fields) =>
 const achievement = ({ eid, year, month, amount, date = '', remark = '' }: Received<AchieveForm>) =>
   ({ eid: Number(eid), year: Number(year), month: Number(month), amount: Number(amount), date, remark })
 answer(attendance.addAchieve, (fields) => void books.achievements.add(achievement(fields)))
-answer(attendance.editAchieve, (fields) => void books.achievements.edit(fields.id, achievement(fields)))
+answer(attendance.editAchieve, (fields) => void (books.achievements.edit(fields.id, achievement(fields)) ?? refuse('绩效不存在')))
 answer(attendance.deleteAchieve, ({ ids }) => books.achievements.remove(ids))
 
 // Clocking in

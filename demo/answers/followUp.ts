@@ -37,7 +37,7 @@ answer(followUp.getContactMapDetail, ({ id }) => landmarkRow(books.landmarks.fin
 const place = ({ value = '', province = '', city = '', county = '', street = '', cid, ccid, lat, lng }: Received<LandmarkForm>) =>
   ({ value, province, city, county, street, cid: Number(cid) || 0, ccid: Number(ccid) || '' as const, lat: Number(lat) || 0, lng: Number(lng) || 0 })
 answer(followUp.addContactMap, (fields) => books.landmarks.add({ ...place(fields), date: now() }).id)
-answer(followUp.editContactMap, (fields) => void books.landmarks.edit(fields.id, place(fields)))
+answer(followUp.editContactMap, (fields) => void (books.landmarks.edit(fields.id, place(fields)) ?? refuse('地标不存在')))
 answer(followUp.deleteContactMap, ({ ids }) => books.landmarks.remove(ids))
 
 const note = ({ cid, cmid, info = '', date, exdate = '', attach, audio }: Received<FollowUpForm>) => ({

@@ -34,7 +34,7 @@ answerTree(supplierCategories, {
 answer(material.materialListWare, (fields) => nested(search(books.materialWarehouses.rows, fields), fields))
 const ware = ({ name = '', sort, remark = '' }: Received<{ name: string; sort: number; remark: string }>) => ({ name, sort: Number(sort) || 0, remark })
 answer(material.addWare, (fields) => void books.materialWarehouses.add(ware(fields)))
-answer(material.editWare, (fields) => void books.materialWarehouses.edit(fields.id, ware(fields)))
+answer(material.editWare, (fields) => void (books.materialWarehouses.edit(fields.id, ware(fields)) ?? refuse('仓库不存在')))
 answer(material.deleteWare, ({ deleteId }) => (books.materialMoves.rows.some(({ wid }) => wid === Number(deleteId))
   ? refuse('仓库已有出入库记录，不能删除')
   : books.materialWarehouses.remove(deleteId)))

@@ -134,12 +134,12 @@ answer(printing.listField, ({ self }) => ({ data: printFields.rows.filter(({ key
 const roleNames = (ids: string) => books.roles.rows.filter(({ id }) => listed(ids).includes(String(id))).map(({ name }) => name).join()
 answer(printing.addField, ({ data }) => parsed(data, []).forEach(({ id: _id, ...field }) => printFields.add({ ...field, roleNames: roleNames(field.roleIds) })))
 answer(printing.editField, ({ id, name = '', key = '', type, rq, dvalue, scan, roleIds = '', needVerify, dataUpdate, priceMode, option }) =>
-  void printFields.edit(id, {
+  void (printFields.edit(id, {
   name, key, type: Number(type) as PrintOrderField['type'], rq: flag(rq === '1'), dvalue, scan: flag(scan === '1'), roleIds,
   roleNames: roleNames(roleIds), needVerify: flag(needVerify === '1'),
   dataUpdate: dataUpdate === '2' ? 2 : 1, priceMode: Number(priceMode) as PrintOrderField['priceMode'],
   option: parsed(option as Json<PrintOrderField['option']>, {}),
-}))
+}) ?? refuse('字段不存在')))
 answer(printing.deleteField, ({ id }) => (printFields.find(id)?.key.startsWith('self_') ? printFields.remove(id) : refuse('系统字段不能删除')))
 answer(printing.getFieldPinyin, ({ name = '' }) => ({ data: `field${[...name].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 100_000, 7)}` }))
 
