@@ -1,9 +1,14 @@
 import { $Show, t } from '@/common'
-import { RequestFailed } from '@/common/request'
+import { lastLoss, RequestFailed } from '@/common/request'
+import { momentText } from '@/plain/dates'
 
-/** Ends a save, and tells the user that a colleague has changed the record since: saving would undo that change. */
+/**
+ * Ends a save, and tells the user that the record has changed since: saving would undo that change. If an answer was lost in the
+ * last ten minutes, the change may be the user's own.
+ */
 export function stopChanged(): never {
-  void $Show.tell(t('app.changedSince'))
+  const { at } = lastLoss
+  void $Show.tell(Date.now() - at < 600_000 ? t('app.readBeforeSaving', { time: momentText(at) }) : t('app.changedSince'))
   throw new RequestFailed()
 }
 
