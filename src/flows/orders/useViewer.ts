@@ -9,13 +9,13 @@ import { storage } from '@/shell/storage'
 /** The person who looks at a document that a link opened. */
 export interface Viewer {
   kind: 'employee' | 'customer' | 'other'
-  id: number
   showPrice: boolean
   /** What the customer owes. */
   showBill: boolean
+  canSign: boolean
 }
 
-const stranger: Viewer = { kind: 'other', id: -1, showPrice: false, showBill: false }
+const stranger: Viewer = { kind: 'other', showPrice: false, showBill: false, canSign: false }
 
 /**
  * Finds out who looks at a customer's document, and whether they may sign it and see its prices. If a user is signed in on the
@@ -26,7 +26,6 @@ export function useViewer(customer: () => number | undefined, priceRight = 'show
   const viewer = shallowRef(stranger)
   /** The server did not say who the user is. The page then offers to ask again. */
   const isUnknown = ref(false)
-  const canSign = computed(() => viewer.value.kind === 'employee' || (viewer.value.kind === 'customer' && viewer.value.id === customer()))
   /** Read only for a signed-in user. Without a session, the request would open the sign-in page. */
   const { record } = useRecord(customerDetail, () => {
     const id = customer()
@@ -44,17 +43,16 @@ export function useViewer(customer: () => number | undefined, priceRight = 'show
     isUnknown.value = answer?.code !== 1
     if (answer?.code !== 1) return
     const user = answer.data
-    const id = user.id
     if (user.type === 0) {
       const may = (right: string) => user.permissions.includes(right)
-      viewer.value = { kind: 'employee', id, showPrice: may(priceRight), showBill: may('showSendBill') }
+      viewer.value = { kind: 'employee', showPrice: may(priceRight), showBill: may('showSendBill'), canSign: true }
     }
     if (user.type === 1) {
       // With a forwarded link, another customer sees no more than a stranger would.
-      const isOwn = sameId(id, customer())
+      const isOwn = sameId(user.id, customer())
       const showPrice = Number(user.showPrice ?? 1) !== 0 && (isOwn || Number(document.showPrice) === 1)
-      viewer.value = { kind: 'customer', id, showPrice, showBill: isOwn }
+      viewer.value = { kind: 'customer', showPrice, showBill: isOwn, canSign: isOwn }
     }
   }
-  return { viewer, canSign, company, isUnknown, recognise }
+  return { viewer, company, isUnknown, recognise }
 }
