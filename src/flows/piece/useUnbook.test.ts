@@ -7,7 +7,7 @@ import { onPage, playServer } from '../../../tests/page'
 import { bookedRows } from './pieceRows'
 import { useUnbook } from './useUnbook'
 
-it('asks before a booking is deleted only if later work on the same code goes with it', async () => {
+it('asks before a booking is deleted only if later work on the same code goes with it, or may do so', async () => {
   const sent = playServer()
   const booked = { all: [{ data: [{ id: 7 }] }], data: [{ siid: 1, siNumber: 'J1', code: 'P1' }] }
   const rows = ref(bookedRows(booked as never, '针车'))
@@ -27,4 +27,8 @@ it('asks before a booking is deleted only if later work on the same code goes wi
     expect(sent.at(-1)!.path === cancelQrCodeScanRecord).toBe(!later)
     if (!later) await sent.at(-1)!.answer({ code: 0, msg: '' })
   }
+  void unbook(rows.value[0]!)
+  await sent.at(-1)!.answer({ code: 0, msg: '没有权限' })
+  expect(dialog.value).toBeDefined()
+  dialog.value!.answer(false)
 })

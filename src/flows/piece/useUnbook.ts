@@ -6,7 +6,7 @@ import { needed } from '@/composables/useSave'
 import { laterWork } from './laterWork'
 import { withoutBooking, type BookedRow } from './pieceRows'
 
-/** Deletes a booking that was made since the page opened. Asks only if later work on the same code goes with it. */
+/** Deletes a booking that was made since the page opened. Asks first, unless it is certainly the last one on its code. */
 export function useUnbook<Row extends BookedRow>(rows: Ref<Row[]>) {
   const idsOf = ({ id }: Row) => id.split(',').map(Number)
   const remove = useAction({
@@ -20,6 +20,7 @@ export function useUnbook<Row extends BookedRow>(rows: Ref<Row[]>) {
   })
   return async (row: Row) => {
     const later = await laterWork(row.code ?? '', { siid: row.srId, id: Math.max(...idsOf(row)) })
-    if (!later || await $Show.ask(t('info.check-del'), `${row.processName}\n\n${later}`)) await remove(row)
+    const isLast = later === ''
+    if (isLast || await $Show.ask(t('info.check-del'), `${row.processName}\n\n${later ?? t('app.laterWorkToo')}`)) await remove(row)
   }
 }
