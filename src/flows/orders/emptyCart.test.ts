@@ -14,12 +14,12 @@ const fill = (...lines: Partial<CartLine>[]) => {
 const asked = () => dialog.value && Number(/\d+/.exec(dialog.value.text)![0])
 
 it('asks before most of the cart is lost, and never otherwise', async () => {
-  fill({}, {}, { isGone: true })
+  fill({}, {}, { isGone: true }, { isGone: true })
   const removal = removeTicked()
   expect(asked()).toBe(2)
   dialog.value!.answer(false)
   await removal
-  expect($cart.orderList).toHaveLength(3)
+  expect($cart.orderList).toHaveLength(4)
 
   fill({}, {}, { unselect: true }, { unselect: true })
   await removeTicked()

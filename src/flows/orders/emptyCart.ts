@@ -15,10 +15,10 @@ export async function emptyCart(): Promise<boolean> {
 }
 
 /**
- * Removes the ticked lines. Asks if most of the cart would go: all lines are ticked from the start, and a tap on the one that should go
- * unticks it.
+ * Removes the ticked lines. Asks if most of what can be ordered would go: all lines are ticked from the start, and a tap on the one
+ * that should go unticks it.
  */
 export async function removeTicked() {
-  const { maxCount, orderList } = $cart
-  if (maxCount <= orderList.length / 2 || await mayRemove(maxCount)) $cart.delSelect()
+  const { maxCount, all } = $cart
+  if (maxCount <= all.maxCount / 2 || await mayRemove(maxCount)) $cart.delSelect()
 }
