@@ -51,37 +51,46 @@ it('hands over whole codes, asked for or not, at Enter or after a silence', asyn
   expect(codes.slice(2)).toEqual(['S00003', 'unasked S00004'])
 })
 
+type Piece = string | [inputType: string, text: string]
 const keys = [...'S00001']
-it.each<[text: string, field: string, before: string, pieces: string[], isTaken: boolean, ms?: number, inputType?: string]>([
-  ['a code after a remark', '<input>', '急单', keys, true],
-  ['a code in an empty remark', '<textarea />', '', keys, true],
-  ['a code for which the field has no room', '<input maxlength="2">', '急单', keys, true],
-  ['a code that comes in one piece', '<input>', '急单', ['S00001'], true],
-  ['a second code in a field for one', '<p data-codes><input></p>', 'S00002', keys, true],
-  ['the first one there', '<p data-codes><input></p>', '', keys, false],
-  ['a code that is searched for', '<form><input></form>', '', keys, false],
-  ['a number that was typed while the page was busy', '<input>', '', keys, false, 120],
-  ['a word from the phone\'s keyboard', '<input>', '', ['加急发货'], false],
-  ['a copied phone number that the phone\'s keyboard offers', '<input type="tel">', '', ['13800000005'], false],
-  ['a pasted number', '<input>', '', ['13800000005'], false, 0, 'insertFromPaste'],
-])('takes a code out of any field, and leaves what the user writes: %s', async (_text, field, before, pieces, isTaken, ms = 30, inputType = 'insertText') => {
+const composed = (text: string) => [...text].map((_key, at): Piece => ['insertCompositionText', text.slice(0, at + 1)])
+it.each<[text: string, field: string, before: string, pieces: Piece[], code?: string, ms?: number]>([
+  ['a code after a remark', '<input>', '急单', keys, 'S00001'],
+  ['one with Enter', '<textarea />', '', [...keys, 'Enter'], 'S00001'],
+  ['one of letters', '<input>', '', [...'ABCD', 'Enter'], 'ABCD'],
+  ['one for which the field has no room', '<input maxlength="2">', '急单', keys, 'S00001'],
+  ['one that comes at once', '<input>', '急单', ['S00001\n'], 'S00001'],
+  ['one through an input method', '<input>', '急单', composed('S00001'), 'S00001'],
+  ['one that an input method has spoilt', '<input>', '急单', [...composed('s'), ['insertCompositionText', '是'], ...'00001'], '是00001'],
+  ['a second code in a field for one', '<p data-codes><input></p>', 'S00002', keys, 'S00001'],
+  ['the first one there', '<p data-codes><input></p>', '', keys],
+  ['a code that is searched for', '<form><input></form>', '', keys],
+  ['a number that was typed fast while the page was busy', '<input>', '', [...'13800000005'], undefined, 60],
+  ['a short word', '<input>', '', [...'asap']],
+  ['words from the phone\'s keyboard', '<input>', '', ['加急发货', 'today ']],
+  ['a word that is swiped there', '<input>', '', [['insertCompositionText', '2026']]],
+  ['a copied phone number that the phone\'s keyboard offers', '<input type="tel">', '', ['13800000005']],
+  ['a pasted number', '<input>', '', [['insertFromPaste', '13800000005']]],
+])('takes a code out of any field, and leaves what the user writes: %s', async (_text, field, before, pieces, code, ms = 30) => {
   const codes: string[] = []
   const page = mount({
     components: { KeyListener },
-    setup: () => void (useScanDesk().takeUnasked = (code) => codes.push(code)),
+    setup: () => void (useScanDesk().takeUnasked = (text) => codes.push(text)),
     template: `${field}<KeyListener />`,
   }, { attachTo: document.body, global: { provide: pageAt('/test') } })
-  const written = page.get<HTMLInputElement>('input, textarea').element
-  written.focus()
-  written.value = before
-  for (const [at, data] of pieces.entries()) {
-    const target = document.activeElement as HTMLInputElement
-    target.dispatchEvent(Object.defineProperty(new KeyboardEvent('keydown', { bubbles: true }), 'timeStamp', { value: 1000 + at * ms }))
-    const isLeft = target.dispatchEvent(new InputEvent('beforeinput', { inputType, data, bubbles: true, cancelable: true }))
-    if (!isLeft || target.value.length === target.maxLength) continue
-    target.value += data
-    target.dispatchEvent(new Event('input'))
+  const { element } = page.get<HTMLInputElement>('input, textarea')
+  element.focus()
+  element.value = before
+  let written = before
+  for (const [at, piece] of pieces.entries()) {
+    const [inputType, data] = typeof piece === 'string' ? ['insertText', piece] : piece
+    const press = new KeyboardEvent('keydown', { key: data, bubbles: true })
+    element.dispatchEvent(Object.defineProperty(press, 'timeStamp', { value: 1000 + at * ms }))
+    if (data === 'Enter') continue
+    element.dispatchEvent(new InputEvent('beforeinput', { inputType, data, bubbles: true }))
+    written = inputType === 'insertCompositionText' ? before + data : written + data
+    if (written.length <= element.maxLength || element.maxLength < 0) element.value = written
   }
   await vi.runAllTimersAsync()
-  expect([written.value, codes]).toEqual(isTaken ? [before, ['S00001']] : [before + pieces.join(''), []])
+  expect([element.value, codes]).toEqual(code ? [before, [code]] : [written, []])
 })

@@ -88,17 +88,19 @@ it('shows all rows again when the user leaves an emptied field, and tells what e
 })
 
 it('lets the next code of a scanner replace the last one, and leaves the field after a typed text', async () => {
-  const fire = (target: Element, name: string, timeStamp: number) =>
-    target.dispatchEvent(Object.defineProperty(new InputEvent(name, { inputType: 'insertText', cancelable: true }), 'timeStamp', { value: timeStamp }))
   const ofPicker = mount(SearchField, { props: { modelValue: '' }, attachTo: document.body })
   for (const input of [open({}).bar.get('input'), ofPicker.get('input')]) {
     const { element } = input
-    for (const [pause, end] of [[30, [element, 0, 4]], [300, [document.body, 4, 4]]] as const) {
+    for (const [pace, end] of [[30, [element, 0, 4]], [100, [document.body, 4, 4]]] as const) {
       element.focus()
       await input.setValue('E001')
       element.setSelectionRange(4, 4)
-      fire(element, 'beforeinput', 1000)
-      fire(element.form!, 'submit', 1000 + pause)
+      for (const [at, key] of ['E', '0', '0', '1', 'Enter'].entries()) {
+        const press = new KeyboardEvent('keydown', { key, bubbles: true })
+        element.dispatchEvent(Object.defineProperty(press, 'timeStamp', { value: 1000 + at * pace }))
+        if (key !== 'Enter') element.dispatchEvent(new InputEvent('beforeinput', { inputType: 'insertText', data: key, bubbles: true }))
+      }
+      await input.trigger('submit')
       expect([document.activeElement, element.selectionStart, element.selectionEnd]).toEqual(end)
     }
   }
