@@ -65,6 +65,7 @@ it.each<[text: string, field: string, before: string, pieces: Piece[], code?: st
   ['a second code in a field for one', '<p data-codes><input></p>', 'S00002', keys, 'S00001'],
   ['the first one there', '<p data-codes><input></p>', '', keys],
   ['a code that is searched for', '<form><input></form>', '', keys],
+  ['one that is appended to another there', '<form><input></form>', 'S00002', keys, 'S00001'],
   ['a number that was typed fast while the page was busy', '<input>', '', [...'13800000005'], undefined, 60],
   ['a short word', '<input>', '', [...'asap']],
   ['words from the phone\'s keyboard', '<input>', '', ['加急发货', 'today ']],

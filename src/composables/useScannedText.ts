@@ -3,8 +3,9 @@ import { useWindowEvent } from './useWindowEvent'
 /** What is being written into a field, from its first character or the last pause on. */
 interface Writing {
   field: HTMLInputElement | HTMLTextAreaElement
-  /** What the field contained before. */
+  /** What the field contained before, and whether all of that was selected, and so replaced. */
   before: string
+  isReplaced: boolean
   /** Ends with a line break if Enter was pressed. */
   text: string
   begunAt: number
@@ -55,7 +56,9 @@ export function useScannedText() {
       return
     }
     if (writing?.field !== target || now - writing.writtenAt > pause) {
-      writing = { field: target, before: target.value, text: '', begunAt: now, writtenAt: now }
+      const { value: before, selectionStart, selectionEnd } = target
+      const isReplaced = !before || (selectionStart === 0 && selectionEnd === before.length)
+      writing = { field: target, before, isReplaced, text: '', begunAt: now, writtenAt: now }
     }
     writing.text = writing.text.slice(0, writing.text.length - replaced) + data
     writing.writtenAt = now
