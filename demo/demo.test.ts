@@ -308,7 +308,7 @@ test('the books agree with each other, and go on to when something is posted', a
       unpaid: [board.ordercount, orders.list.filter(({ state, sum, paySum, freeSum }) => state >= 0 && paySum + freeSum < sum).length],
       receivable: [
         add(owed.data.map(({ needPay }) => needPay)),
-        add([...owed.data.map(({ beginbill }) => beginbill), sales, fees.sumAmount, -receipts.sumPay, -receipts.sumFree, receipts.sumBack]),
+        add([...owed.data.map(({ beginbill }) => beginbill), sales, fees.sumAmount, -receipts.sumPay, -receipts.sumFree, receipts.sumBack, ...receipts.data.map(({ otherBack = 0 }) => -otherBack)]),
       ],
       cash: [
         add(accounts.map(({ balance }) => balance)),

@@ -5,7 +5,7 @@ import { books } from '../books'
 import { now } from '../clock'
 import { financeCategories } from '../data/categories'
 import type { Lock } from '../../src/api/records/payment'
-import { from, has, quantitySums, search, sumOf, sums, until } from '../lists'
+import { below, from, has, quantitySums, search, sumOf, sums, until } from '../lists'
 import { checkSupplier } from '../materials'
 import {
   accountRows, cashflow, changeReceipt, checkCustomer, enterFee, enterOtherPay, enterReceipt, feeRow, otherPayRow, receiptRow, receivable, soldTo,
@@ -87,6 +87,7 @@ answer(payment.listCustomerPayment, (fields) => {
   const found = search(books.receipts.rows.map(receiptRow), fields, {
     from: (row, sought) => row.pfrom === sought || (!!row.oid === /订单|order/i.test(sought)),
     back: (row, sought) => sought !== '1' || !!row.backed,
+    pacategory: below(() => financeCategories, ({ backed }) => financeCategories[backed ? 1 : 0]!.id),
     cstart: from((row) => row.cdate), cend: until((row) => row.cdate),
   })
   return { data: cut(found, fields), count: found.length, ...sums(found, { sumPay: 'pay', sumFree: 'free', sumBack: 'backed' }) }

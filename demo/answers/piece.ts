@@ -5,6 +5,7 @@ import { badgeOwner, hasRight, type Account } from '../accounts'
 import { books } from '../books'
 import { today } from '../clock'
 import type { Booking } from '../data/pieces'
+import { shiftTimes } from '../data/store'
 import { checkGoods, checkRouting, goodsOf } from '../goods'
 import { among, grouped, has, search, searchRows, sorted, sortedBy, sums } from '../lists'
 import { customerNames, employeeName } from '../names'
@@ -220,9 +221,16 @@ answer(process.getFilterCondition, (fields) => {
 
 // Totals and progress
 
+/** 1 = day shift until noon, 2 = after noon, 3 = night shift. */
+function shiftAt(time: string) {
+  const { day: [start, end], mid } = shiftTimes
+  return time < start || time >= end ? 3 : time < mid ? 1 : 2
+}
 answer(process.listQrCodeScanRecordGroupBy, (fields) => {
   const one = (id?: string) => (id === '0' ? '' : id)
-  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, { ...fields, eid: one(fields.eid), spid: one(fields.spid), column: '' }, byCode)
+  const found = searchRows(shown(books.bookings.rows, {}), bookingRow, { ...fields, eid: one(fields.eid), spid: one(fields.spid), column: '' }, {
+    ...byCode, shift: among(({ date }) => shiftAt(date.slice(11))),
+  })
   const groups = grouped(found, ({ pid, prid, spid, eid, snumber }) =>
     [pid, prid, fields.groupBySpec !== '0' && spid, fields.groupByEmp === '1' && eid, fields.groupBySnumber === '1' && snumber].join())
   // A group says nothing about what it was not split by: its first record would speak for all.

@@ -17,6 +17,7 @@ import { listed, nodeOf, Table } from '../table'
 answer(system.listEmployee, (fields) => page(search(books.employees.rows, fields, {
   query: has((row) => row.name, (row) => row.number), role: among((row) => row.roleIds), category: below(() => departments, (row) => row.category),
   startcDate: from((row) => row.induction), endcDate: until((row) => row.induction),
+  loginStart: from((row) => row.login), loginEnd: until((row) => row.login),
 }), fields))
 answer(system.employeeDetail, ({ id }) => {
   const employee = books.employees.find(id)
@@ -48,7 +49,7 @@ answer(system.addEmployee, (fields) => {
   if (taken(fields)) return refuse('员工编号或手机号已存在')
   const record = filled(fields)
   const { id } = books.employees.add((own) => ({
-    company: [], email: '', mid: 0, img: '', poname: '', monthRate: [], monthSalary: [salaryFrom(today(), record)], ...record,
+    company: [], email: '', mid: 0, login: '', img: '', poname: '', monthRate: [], monthSalary: [salaryFrom(today(), record)], ...record,
     number: fields.number || numbered('E', own, 3),
   }))
   if (fields.pass) setPassword({ type: 0, id, username: '' }, fields.pass)

@@ -1,11 +1,12 @@
 import type { FieldValue } from '../../src/api/endpoint'
-import type { Credentials, MenuLayout, ShiftTimes, SignInAnswer } from '../../src/api/records/system'
+import type { Credentials, MenuLayout, SignInAnswer } from '../../src/api/records/system'
 import * as entry from '../../src/api/session'
 import * as system from '../../src/api/system'
 import { accountOf, badgeOwner, companiesOf, company, passwordOf, setPassword, userOf, type Account } from '../accounts'
 import { books } from '../books'
+import { now } from '../clock'
 import { systemLabels } from '../data/labels'
-import { companyValues, footers, printing, settings } from '../data/store'
+import { companyValues, footers, printing, settings, shiftTimes } from '../data/store'
 import { answer, closeSession, openSession, parsed, refuse, type Caller, type Received } from '../server'
 import { listed } from '../table'
 
@@ -19,8 +20,10 @@ const find = (type: FieldValue, { username = '', password }: Received<Credential
   const account = accountOf(Number(type) as Kind, username)
   return account && passwordOf(account) === password ? account : undefined
 }
-const session = <Type extends Kind>(account: Account, cmp = String(company.id)) =>
-  ({ ...userOf(account, Number(cmp)), token: openSession(account) }) as NewSession<Type>
+function session<Type extends Kind>(account: Account, cmp = String(company.id)) {
+  if (account.type === 0) books.employees.edit(account.id, { login: now() })
+  return { ...userOf(account, Number(cmp)), token: openSession(account) } as NewSession<Type>
+}
 const signIn = <Type extends Kind>(type: FieldValue, fields: Received<Credentials>) => {
   const account = find(type, fields)
   return account ? session<Type>(account, fields.cmp) : unknown()
@@ -66,9 +69,8 @@ answer(system.getShareCardStorage, ({ shareKey = '' }) => cards.get(shareKey) ??
 answer(entry.getCustomerProduct, () => settings)
 answer(system.setCustomerProduct, ({ data }) => void Object.assign(settings, parsed(data, {})))
 answer(entry.getWxMiniMsgSet, () => ({ templateList: [] }))
-let shifts: Required<ShiftTimes> = { day: ['08:00:00', '20:00:00'], mid: '12:00:00', night: ['20:00:00', '08:00:00'] }
-answer(system.getMeterSet, () => shifts)
-answer(system.setMeterSet, ({ data }) => { shifts = parsed(data, shifts) as typeof shifts })
+answer(system.getMeterSet, () => shiftTimes)
+answer(system.setMeterSet, ({ data }) => void Object.assign(shiftTimes, parsed(data, shiftTimes)))
 answer(system.newGetSalary, () => ({ settlement: 0 }))
 
 // What users and the company keep by key

@@ -1,6 +1,6 @@
 import type { EmployeeDetail, RoleName } from '../../src/api/records/system'
 import { twoDigits } from '../../src/plain/dates'
-import { dayAgo } from '../clock'
+import { dayAgo, timeAgo } from '../clock'
 import { flat, Table } from '../table'
 import { departments } from './categories'
 import { numbered, seeded } from './seed'
@@ -42,8 +42,8 @@ const pieceWorkers = ['裁断工', '车工', '成型工', '包装工']
 const random = seeded(11)
 const streets = ['瓯海大道', '车站大道', '人民东路', '双屿街道', '藤桥镇工业路']
 
-/** The bound e-mail address, empty when there is none, and the machine that the employee works at. */
-export type KnownEmployee = EmployeeDetail & { email: string; mid: number }
+/** The bound e-mail address, empty when there is none, the machine that the employee works at, and when he last signed in. */
+export type KnownEmployee = EmployeeDetail & { email: string; mid: number; login: string }
 
 /** An entry of the salary history: what holds from a day's month on. */
 export const salaryFrom = (day: string, { salary, postSalary }: Pick<KnownEmployee, 'salary' | 'postSalary'>) =>
@@ -66,7 +66,7 @@ export const employees = new Table<KnownEmployee>(groups
       id, name, number: numbered('E', id, 3), phone: numbered('1380000', id), rank: id === 1 ? 2 : 3,
       roleIds: [roleId(role)], roleNames: [role], valid: id === 30 ? 0 : 1, formal: random.chance(0.9) ? 1 : 0,
       induction: dayAgo(name === '薛立新' ? 40 : random.whole(450, 3000)), leave: id === 30 ? dayAgo(20) : '',
-      category: category.id, categoryName: category.label, email: '', mid: 0, img: '', poname: role,
+      category: category.id, categoryName: category.label, email: '', mid: 0, login: timeAgo(index % 30), img: '', poname: role,
       company: [], engineer: 0, showBom: id === 1 ? 1 : 0, address: `温州市${random.pick(streets)}${random.whole(1, 400)}号`,
       remark: '', supplyId: '', supplyName: '', paySearch: '', rate: 0, saleRate: 0, salary, postSalary: 300, post: 1,
       protectLimit: 50, idCard: '', idFront: '', idReverse: '', monthRate: [], monthSalary: [],

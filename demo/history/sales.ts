@@ -86,7 +86,8 @@ function askForMoney(order: KnownOrder, sdid: number) {
       const entry = { cid, eid: one('会计'), accountId: random.pick([1, 1, 1, 2, 3, 4]), oid: isOnOrder ? oid : 0 }
       const checked = random.chance(0.7) ? 2 : 0
       if (rounded) enterReceipt({ ...entry, pay: rounded, checked })
-      if (rounded < open) enterReceipt({ ...entry, free: open - rounded, accountId: 0, remark: '抹零' })
+      const rest = { ...entry, accountId: 0 }
+      if (rounded < open) enterReceipt(oid % 4 ? { ...rest, free: open - rounded, remark: '抹零' } : { ...rest, oid: 0, otherBack: open - rounded, remark: '零星退货' })
     })
   }
   if (random.chance(0.09)) {
