@@ -5,8 +5,8 @@ import { now } from './clock'
 import type { Movement } from './data/movements'
 import type { Box } from './data/stockCodes'
 import { numbered } from './data/seed'
-import { checkGoods, goodsOf } from './goods'
-import { grouped, sumOf, sums } from './lists'
+import { checkGoods, goodsOf, type Goods } from './goods'
+import { grouped, packed, sumOf, sums } from './lists'
 import { checkCustomer } from './money'
 import { warehouseName } from './names'
 import { refuse } from './server'
@@ -19,6 +19,23 @@ const units = ({ unit }: { unit: number }) => unit
 export const movementsOf = (pid: number, spid: number) => ofSpec(`${pid}/${spid}`)
 export const stockOf = (pid: number, spid: number, wid?: number) =>
   sumOf(movementsOf(pid, spid).filter((one) => !wid || one.wid === wid), units)
+
+/** What lies of a spec, and all that came and left. */
+export function movedOf({ pid, spid, punit }: Pick<Goods, 'pid' | 'spid' | 'punit'>) {
+  const moves = movementsOf(pid, spid)
+  const here = packed(sumOf(moves, units), punit)
+  const into = packed(sumOf(moves, ({ unit }) => Math.max(0, unit)), punit)
+  const out = packed(sumOf(moves, ({ unit }) => Math.max(0, -unit)), punit)
+  return { stkAmount: here.amount, stkUnit: here.unit, stkInAmount: into.amount, stkInUnit: into.unit, stkOutAmount: out.amount, stkOutUnit: out.unit }
+}
+/** The sums of these goods. Each spec counts once, however many customers have it. */
+export function stockSums(goods: Parameters<typeof movedOf>[0][]) {
+  const specs = grouped(goods, ({ pid, spid }) => `${pid}/${spid}`).map(([spec]) => movedOf(spec))
+  return {
+    ...sums(specs, { sumStkInAmount: 'stkInAmount', sumStkInUnit: 'stkInUnit', sumStkOutAmount: 'stkOutAmount', sumStkOutUnit: 'stkOutUnit' }),
+    ...sums(specs, { sumStkAllInAmount: 'stkInAmount', sumStkAllInUnit: 'stkInUnit', sumStkAllOutAmount: 'stkOutAmount', sumStkAllOutUnit: 'stkOutUnit' }),
+  }
+}
 
 /** Units of a spec at each position of the warehouses, without the empty ones. */
 export const placesOf = (pid: number, spid: number) => grouped(movementsOf(pid, spid), ({ wid, pos }) => `${wid}/${pos}`)

@@ -7,13 +7,13 @@ import { goodsOf } from '../goods'
 import { from, grouped, has, packed, quantitySums, search, sumOf, sums, until } from '../lists'
 import { receivable } from '../money'
 import { customerNames, employeeName, employeeNames } from '../names'
-import { keptOf, openOrders, unsentOf, validLines } from '../orders'
+import { keptOf, openOrders, stateOf, unsentOf, validLines } from '../orders'
 import { answer, cut, nested, parsed, refuse, type Received } from '../server'
 import {
   awaitingUnits, cancelReturn, cancelSendLine, changeSendLine, finish, keptLine, linesIn, refundOf, returnedIn, returnedOn, sendLineRow, sendRow, ship, soldRow,
   takeBack, takeBackLess, unsentRow,
 } from '../shipping'
-import { stockOf } from '../stock'
+import { movedOf, stockSums } from '../stock'
 import { flag, listed } from '../table'
 
 // Making shipments
@@ -171,22 +171,12 @@ answer(order.cancelBack, ({ deleteId }) => cancelReturn(back(deleteId).id))
 
 // What customers ordered and got of each spec, beside its stock
 
-const stockSide = (pid: number, spid: number, punit: number) => {
-  const moves = books.movements.rows.filter((one) => one.pid === pid && one.spid === spid)
-  const side = (sign: 1 | -1) => packed(sumOf(moves.filter(({ unit }) => unit * sign > 0), ({ unit }) => unit * sign), punit)
-  const [here, into, out] = [packed(stockOf(pid, spid), punit), side(1), side(-1)]
-  return { stkAmount: here.amount, stkUnit: here.unit, stkInAmount: into.amount, stkInUnit: into.unit, stkOutAmount: out.amount, stkOutUnit: out.unit }
-}
-const stockSums = (rows: ReturnType<typeof stockSide>[]) => ({
-  ...sums(rows, { sumStkInAmount: 'stkInAmount', sumStkInUnit: 'stkInUnit', sumStkOutAmount: 'stkOutAmount', sumStkOutUnit: 'stkOutUnit' }),
-  ...sums(rows, { sumStkAllInAmount: 'stkInAmount', sumStkAllInUnit: 'stkInUnit', sumStkAllOutAmount: 'stkOutAmount', sumStkAllOutUnit: 'stkOutUnit' }),
-})
-answer(order.getCustomerOrderProduct, ({ state, ...fields }) => {
-  const lines = books.orders.rows.filter(({ type, decided }) => type && decided > 0).flatMap((one) => validLines(one.id).map((line) =>
-    ({ ...goodsOf(line.pid, line.spid), ...line, unit: keptOf(line).unit, cid: one.cid, ...customerNames(one.cid), date: one.date, state })))
+answer(order.getCustomerOrderProduct, (fields) => {
+  const lines = books.orders.rows.filter(({ type, decided }) => type && (fields.state || decided > 0)).flatMap((one) => validLines(one.id).map((line) =>
+    ({ ...goodsOf(line.pid, line.spid), ...line, unit: keptOf(line).unit, cid: one.cid, ...customerNames(one.cid), date: one.date, state: stateOf(one) })))
   const found = grouped(search(lines, fields), ({ cid, pid, spid }) => `${cid}/${pid}/${spid}`).map((group) => {
     const { amount, unit } = packed(sumOf(group, (line) => line.unit), group[0].punit)
-    return { ...group[0], orderAmount: amount, orderUnit: unit, ...stockSide(group[0].pid, group[0].spid, group[0].punit) }
+    return { ...group[0], orderAmount: amount, orderUnit: unit, ...movedOf(group[0]) }
   })
   return nested(found, fields, { sumData: { ...stockSums(found), ...sums(found, { sumOrderAmount: 'orderAmount', sumOrderUnit: 'orderUnit' }) } })
 })
@@ -196,7 +186,7 @@ answer(order.getCustomerSendProduct, ({ group, cstart, cend, ...fields }) => {
   const key = ({ cid, pid, spid, pnumber }: typeof lines[number]) => `${cid}/${{ 1: pnumber, 2: pid }[Number(group)] ?? spid}`
   const found = grouped(lines, key).map((rows) => {
     const { amount, unit } = packed(sumOf(rows, (line) => line.unit), rows[0].punit)
-    return { ...rows[0], sendAmount: amount, sendUnit: unit, sendNote: '', ...stockSide(rows[0].pid, rows[0].spid, rows[0].punit) }
+    return { ...rows[0], sendAmount: amount, sendUnit: unit, sendNote: '', ...movedOf(rows[0]) }
   })
   return nested(found, fields, { sumData: { ...stockSums(found), ...sums(found, { sumSendAmount: 'sendAmount', sumSendUnit: 'sendUnit' }) } })
 })

@@ -8,7 +8,7 @@ import { progressOf, unsentOf } from '../orders'
 import { isComplete } from '../pieces'
 import { answer, nested, page, type Received } from '../server'
 import { awaitingUnits } from '../shipping'
-import { movementsOf, stockOf } from '../stock'
+import { movementsOf, stockOf, stockSums } from '../stock'
 import { listed } from '../table'
 
 const linesOf = books.orderLines.index(({ pid, spid }): string => `${pid}/${spid}`)
@@ -64,14 +64,14 @@ answer(stock.getProductStock, (fields) => {
   const products = search(books.products.rows.map(({ id, number, name, label }) => ({ id, pid: id, pnumber: number, pname: name, label })), {
     pid: ids, pnumber: number, pname: name, category: below, label: tag,
   })
-  const found = products.map(({ pid, pnumber, pname }) => {
+  const found = products.flatMap(({ pid, pnumber, pname }) => {
     const rows = details({ ...fields, group: '0' }, pid, awaiting)
-    return {
+    return rows.length ? {
       pid, pnumber, pname, sumPrice: sumOf(rows, ({ sumPrice }) => Number(sumPrice)).toFixed(2), ...sums(rows, {
         stockAmount: 'stockAmount', stockParts: 'stockParts', stock: 'stock', inStockAmount: 'inStockAmount', inStockParts: 'inStockParts',
         inStock: 'inStock', notSendAmount: 'notSendAmount', notSendParts: 'notSendParts', notSendUnit: 'notSendUnit',
       }),
-    }
+    } : []
   }).filter((row) => (fields.hide !== '1' || row.stock) && (fields.send !== '-1' || row.notSendUnit))
   return nested(sorted(found, sortedBy(fields, { sumAmount: 'stock' })), fields)
 })
@@ -90,9 +90,5 @@ answer(stock.getCustomerStockOutProduct, (fields) => {
     return { ...rows[0], stkOutAmount: left.amount, stkOutUnit: left.unit, stkAmount: here.amount, stkUnit: here.unit }
   })
   const { sumStkOutAmount, sumStkOutUnit } = sums(found, { sumStkOutAmount: 'stkOutAmount', sumStkOutUnit: 'stkOutUnit' })
-  const all = sums(books.movements.rows, { into: ({ unit }) => Math.max(0, unit), out: ({ unit }) => Math.max(0, -unit) })
-  return nested(found, fields, { sumData: {
-    sumStkOutAmount, sumStkOutUnit, sumStkAllInAmount: Math.floor(all.into / 12), sumStkAllInUnit: all.into,
-    sumStkAllOutAmount: Math.floor(all.out / 12), sumStkAllOutUnit: all.out,
-  } })
+  return nested(found, fields, { sumData: { ...stockSums(found), sumStkOutAmount, sumStkOutUnit } })
 })
