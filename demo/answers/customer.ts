@@ -45,6 +45,8 @@ answer(customer.listCustomer, (fields) => page(search(books.customers.rows, sort
   customerType: inCategory,
   category: inCategory,
   selfOnly: (row, sought) => sought !== '1' || row.self === 1,
+  // The phone always stands in 温州, see `getProvince`.
+  nearby: (row, sought) => sought !== '1' || row.contact.some(({ district }) => district[0] === '浙江省'),
   eid: among((row) => row.emp),
   ctimesStart: atLeast((row) => row.ctimes),
   ctimesEnd: atMost((row) => row.ctimes),
