@@ -126,8 +126,8 @@ answer(order.setOrderDetailValid, ({ ids }, { account }) => {
 answer(order.setOrderState, ({ ids, state }, { account }) => {
   const command = Number(state)
   const chosen = listed(ids).flatMap((id) => books.orders.find(id) ?? [])
-  if (account.type === 1 && command !== -2) refuse('没有权限')
-  if (command === -2) for (const one of chosen) checkChangeable(one, account)
+  if (command === -2) chosen.forEach((one) => checkChangeable(one, account))
+  else if (account.type === 1) refuse('没有权限')
   if ((command === -2 || command === 0) && chosen.some(({ id }) => linesOf(id).some(isShipped))) refuse('订单已发货，不能操作')
   if (command === -2) {
     books.orderLines.remove(chosen.flatMap(({ id }) => linesOf(id)).map(({ id }) => id).join())
