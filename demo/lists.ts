@@ -3,6 +3,7 @@ import { splitUnits } from '../src/plain/quantity'
 import { customerCategories, productCategories } from './data/categories'
 import { customers } from './data/customers'
 import { products } from './data/products'
+import { employees } from './data/staff'
 import { flat, listed, nodeOf } from './table'
 
 // Searching
@@ -56,6 +57,10 @@ function usualRule<Row extends object>(rows: readonly Row[], name: string, isExa
       break
     case 'label':
       if (rows[0] && 'pid' in rows[0]) return has((row) => products.find(named(row, 'pid'))?.label)
+      break
+    case 'role':
+      // Of everybody who did the work.
+      if (rows[0] && 'eid' in rows[0]) return among((row) => [(row as Cells).eid].flat().flatMap((eid) => employees.find(Number(eid))?.roleIds ?? []))
       break
     case 'cucategory': case 'customerType': case 'cucids':
       return below(() => customerCategories, (row) => customers.find(named(row, 'cid'))?.category)

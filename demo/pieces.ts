@@ -57,7 +57,7 @@ export function pieceRow(bundle: Bundle): PieceCode & Bundle {
   }
 }
 
-export function bookingRow(booking: Booking): ProcessScanRecord & { eid: number; prid: number; pid: number; spid: number; role: number[]; prName: string } {
+export function bookingRow(booking: Booking): ProcessScanRecord & { eid: number; prid: number; pid: number; spid: number; prName: string } {
   const bundle = books.pieceCodes.find(booking.siid)!
   const { pid, spid, pname, pnumber, color, size, basePack, punit } = goodsOf(bundle.pid, bundle.spid)
   const { open = 0, open2 = 0, type = 0 } = books.processes.find(booking.prid) ?? {}
@@ -68,7 +68,7 @@ export function bookingRow(booking: Booking): ProcessScanRecord & { eid: number;
   return {
     cnumber, cname, number, snumber, qcode, processName: prName, prName, pid, spid, pname, pnumber, color, size, basePack, punit, open, open2,
     prType: type, failUnit: failedOf(booking), mname: books.machines.find(booking.mid)?.name ?? '', enumber, ename,
-    role: books.employees.find(booking.eid)?.roleIds.map(Number) ?? [], ...booking,
+    ...booking,
   }
 }
 /** Units that did not pass a quality check. */

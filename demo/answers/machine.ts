@@ -1,11 +1,11 @@
 import * as process from '../../src/api/process'
 import { books } from '../books'
 import { goodsOf } from '../goods'
-import { among, has, search, sortedBy, sums } from '../lists'
+import { has, search, sortedBy, sums } from '../lists'
 import {
   bookAtMachine, dueMachineStep, machineBundleOf, machineCodeRow, machineWorkRow, makeMachineCodes, openMachineSteps, shiftOf, workOn,
 } from '../machines'
-import { employeeName, customerNames } from '../names'
+import { customerNames, employeeName, employeeNames } from '../names'
 import { answer, nested, parsed, refuse, type Received } from '../server'
 import { listed } from '../table'
 
@@ -46,11 +46,9 @@ answer(process.scanCodeProcess, ({ code }, { account }) => {
 })
 answer(process.scanCodeProcessConfirm, ({ siId, job, msid }) => void bookAtMachine(Number(siId), Number(msid), listed(job)))
 answer(process.machineListQrCodeScanRecord, ({ code, ...fields }) => {
-  const workers = ({ eid }: ReturnType<typeof machineWorkRow>) => eid.flatMap((id) => books.employees.find(id) ?? [])
   const found = search(books.machineWork.rows.map(machineWorkRow), sortedBy(fields, { amount: 'unit' }), {
     ename: has((row) => row.emps.map(({ ename }) => ename)),
-    enumber: has((row) => workers(row).map(({ number }) => number)),
-    role: among((row) => workers(row).flatMap(({ roleIds }) => roleIds)),
+    enumber: has((row) => row.eid.map((id) => employeeNames(id).enumber)),
     complete: (row, sought) => !openMachineSteps(machineBundleOf(row.number)!).length === (sought === '1'),
   })
     .filter((row) => !code || row.number === machineBundleOf(code)?.number)

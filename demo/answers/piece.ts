@@ -8,7 +8,7 @@ import type { Booking } from '../data/pieces'
 import { shiftTimes } from '../data/store'
 import { checkGoods, checkRouting, goodsOf } from '../goods'
 import { among, grouped, has, search, searchRows, sorted, sortedBy, sums } from '../lists'
-import { customerNames, employeeName } from '../names'
+import { customerNames, employeeName, rolesOf } from '../names'
 import {
   book, bookedOn, bookingRow, bundleOf, dueStep, isComplete, isStored, makeBundles, markPrinted, mayBook, openSteps, pieceRow, scrap, unbook,
 } from '../pieces'
@@ -242,7 +242,7 @@ answer(process.listQrCodeScanRecordGroupBy, (fields) => {
   return nested(sorted(rows, fields), fields, workSums(found))
 })
 answer(process.listMeterQrCodeScanRecordGroup, (fields) => {
-  const codes = searchRows(books.pieceCodes.rows, pieceRow, fields, { role: among((row) => bookedOn(row.id).flatMap((one) => bookingRow(one).role)) })
+  const codes = searchRows(books.pieceCodes.rows, pieceRow, fields, { role: among((row) => rolesOf(bookedOn(row.id))) })
   const rows = grouped(codes, ({ pid, spid, snumber }) => [pid, snumber, fields.groupBySpec === '1' && spid].join()).map((group) => {
     const { pid, spid } = group[0]
     const { siTotalUnit } = sums(group, { siTotalUnit: 'unit' })
