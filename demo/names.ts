@@ -11,8 +11,6 @@ export const employeeNames = (eid: number) => {
   return { enumber: employee?.number ?? '', ename: employee?.name ?? (eid ? '已离职' : '') }
 }
 export const employeeName = (eid: number) => employeeNames(eid).ename
-/** The roles of everybody who did some work. */
-export const rolesOf = (work: readonly { eid: number }[]) => work.flatMap(({ eid }) => books.employees.find(eid)?.roleIds ?? [])
 export const supplierNames = (supply: number) => {
   const supplier = books.suppliers.find(supply)
   return { supplyNumber: supplier?.number ?? '', supplyName: supplier?.name ?? '' }

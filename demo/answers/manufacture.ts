@@ -4,8 +4,8 @@ import { books } from '../books'
 import { now, today } from '../clock'
 import type { PlateBundle } from '../data/plates'
 import { checkGoods, checkRouting, goodsOf, routingOf } from '../goods'
-import { among, grouped, search, searchRows, sumOf, sums } from '../lists'
-import { customerNames, employeeName, rolesOf } from '../names'
+import { grouped, search, searchRows, sumOf, sums } from '../lists'
+import { customerNames, employeeName } from '../names'
 import { mayBook } from '../pieces'
 import { planFor } from '../plans'
 import { bundlesOn, isMade, madeOn, makePlate, makePlateBundles, plateBundleRow, plateRow, produce, productionRow, stepOf } from '../production'
@@ -124,7 +124,7 @@ answer(process.setQrCodeScanRecordCalculated, ({ calculate, srid }) => settle(bo
 
 answer(process.listQrCodeScanRecordGroup, (fields) => {
   const codes = search(books.plateBundles.rows.map((bundle) => ({ ...plateBundleRow(bundle), img: goodsOf(bundle.pid, bundle.spid).img })), fields, {
-    role: among((row) => rolesOf(madeOn(row.id))),
+    role: (row, role) => search(madeOn(row.id), { role }).length > 0,
   })
   return nested(grouped(codes, ({ pid, spid, snumber }) => [pid, snumber, fields.groupBySpec === '1' && spid].join()).map((group) => {
     const { siTotalUnit } = sums(group, { siTotalUnit: 'unit' })

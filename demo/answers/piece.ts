@@ -8,7 +8,7 @@ import type { Booking } from '../data/pieces'
 import { shiftTimes } from '../data/store'
 import { checkGoods, checkRouting, goodsOf } from '../goods'
 import { among, grouped, has, search, searchRows, sorted, sortedBy, sums } from '../lists'
-import { customerNames, employeeName, rolesOf } from '../names'
+import { customerNames, employeeName } from '../names'
 import {
   book, bookedOn, bookingRow, bundleOf, dueStep, isComplete, isStored, makeBundles, markPrinted, mayBook, openSteps, pieceRow, scrap, unbook,
 } from '../pieces'
@@ -241,8 +241,10 @@ answer(process.listQrCodeScanRecordGroupBy, (fields) => {
   const rows = groups.map((group) => ({ ...group[0], prname: group[0].processName, price1: group[0].price1 ?? 0, ...workSums(group), ...unsplit }))
   return nested(sorted(rows, fields), fields, workSums(found))
 })
-answer(process.listMeterQrCodeScanRecordGroup, (fields) => {
-  const codes = searchRows(books.pieceCodes.rows, pieceRow, fields, { role: among((row) => rolesOf(bookedOn(row.id))) })
+answer(process.listMeterQrCodeScanRecordGroup, ({ prid, mid, role, enumber, ename, column, order, ...fields }) => {
+  const work = { prid, mid, role, enumber, ename }
+  const isWanted = ({ id }: { id: number }) => !Object.values(work).some(Boolean) || search(bookedOn(id).map(bookingRow), work).length > 0
+  const codes = searchRows(books.pieceCodes.rows, pieceRow, fields).filter(isWanted)
   const rows = grouped(codes, ({ pid, spid, snumber }) => [pid, snumber, fields.groupBySpec === '1' && spid].join()).map((group) => {
     const { pid, spid } = group[0]
     const { siTotalUnit } = sums(group, { siTotalUnit: 'unit' })
@@ -258,7 +260,7 @@ answer(process.listMeterQrCodeScanRecordGroup, (fields) => {
       }),
     }
   })
-  return nested(rows, fields, sums(rows, { sumSiUnit: 'siUnit' }))
+  return nested(sorted(rows, sortedBy({ column, order }, { processName: 'nextProcess' })), fields, sums(rows, { sumSiUnit: 'siUnit' }))
 })
 answer(process.listScanRecordEmp, (fields) => {
   const active = new Set(books.bookings.rows.map(({ eid }) => eid))
