@@ -248,11 +248,12 @@ answer(process.listMeterQrCodeScanRecordGroup, ({ prid, mid, role, enumber, enam
   const rows = grouped(codes, ({ pid, spid, snumber }) => [pid, snumber, fields.groupBySpec === '1' && spid].join()).map((group) => {
     const { pid, spid } = group[0]
     const { siTotalUnit } = sums(group, { siTotalUnit: 'unit' })
-    const { siUnit } = sums(group.filter(isComplete), { siUnit: 'unit' })
-    const done = group.flatMap(({ id }) => bookedOn(id))
+    // Only the work of the period counts, as in the records that a tap on a step opens.
+    const done = search(group.flatMap(({ id }) => bookedOn(id)), { start: fields.start, end: fields.end })
+    const { siUnit } = sums(group.filter((code) => isComplete(code) && done.includes(bookedOn(code.id).at(-1)!)), { siUnit: 'unit' })
     const days = done.map(({ date }) => date.slice(0, 10)).sort()
     return {
-      ...group[0], siTotalUnit, siUnit, percent: Math.round((siUnit / siTotalUnit) * 100), startdate: days[0] ?? '',
+      ...group[0], ...fields.groupBySpec !== '1' && { color: '', size: '' }, siTotalUnit, siUnit, percent: Math.round((siUnit / siTotalUnit) * 100), startdate: days[0] ?? '',
       date: days.at(-1) === days[0] ? '' : days.at(-1) ?? '',
       process: (books.products.find(pid)?.process ?? []).map(({ prid, name: prname }) => {
         const { sumUnit } = sums(done.filter((one) => one.prid === prid), { sumUnit: 'unit' })
