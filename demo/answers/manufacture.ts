@@ -80,7 +80,7 @@ answer(process.scanQrCode, ({ code }, { account }) => {
   const data = all.map((bundle) => scannedBundle(bundle, account.id))
   return {
     siid: first.id, scanSiid: first.id, ...(plate ? { msnumber: plate.number } : { number: first.number }), data,
-    processes: grouped(data.flatMap(({ processes }) => processes), (step) => step.process).map((steps) => ({
+    processes: grouped(data.flatMap(({ processes }) => processes.filter(({ enable }) => enable)), (step) => step.process).map((steps) => ({
       ...steps[0], ...sums(steps, { maxUnit: 'maxUnit', unit: 'unit', failUnit: 'failUnit' }),
       complete: flag(steps.every(({ complete }) => complete)),
     })),
