@@ -100,10 +100,16 @@ const role = ({ name = '', cate, access }: Received<{ name: string; cate: number
   const { mobileP } = parsed(access, { mobileP: '' })
   return { name, cate: categories.find(cate)?.id ?? 0, permissions: { mobileP: listed(String(mobileP)).map(Number).filter((id) => id > 0) } }
 }
-answer(system.addRole, (fields) =>
-  (books.roles.rows.some(({ name }) => name === fields.name) ? refuse('角色名称已存在') : void books.roles.add(role(fields))))
+function checkRoleName({ id, name }: { id?: string; name?: string }) {
+  if (books.roles.rows.some((row) => row.name === name && row.id !== Number(id))) refuse('角色名称已存在')
+}
+answer(system.addRole, (fields) => {
+  checkRoleName(fields)
+  books.roles.add(role(fields))
+})
 answer(system.editRole, (fields) => {
   if (!Number(fields.id)) refuse('请选择角色')
+  checkRoleName(fields)
   if (!books.roles.edit(fields.id, role(fields))) refuse('角色不存在')
 })
 answer(system.deleteRole, ({ deleteId }) =>
