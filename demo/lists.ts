@@ -52,6 +52,7 @@ function usualRule<Row extends object>(rows: readonly Row[], name: string, isExa
     case 'start': return from(dateOf)
     case 'end': return until(dateOf)
     case 'category': case 'pcategory': case 'pcid':
+      // That of the goods, or else of the customer.
       if (rows[0] && 'pid' in rows[0]) return below(() => productCategories, (row) => products.find(named(row, 'pid'))?.category)
       if (rows[0] && 'cid' in rows[0]) return below(() => customerCategories, (row) => customers.find(named(row, 'cid'))?.category)
       break

@@ -253,8 +253,8 @@ answer(process.listMeterQrCodeScanRecordGroup, ({ prid, mid, role, enumber, enam
     const { siUnit } = sums(group.filter((code) => isComplete(code) && done.includes(bookedOn(code.id).at(-1)!)), { siUnit: 'unit' })
     const days = done.map(({ date }) => date.slice(0, 10)).sort()
     return {
-      ...group[0], ...fields.groupBySpec !== '1' && { color: '', size: '' }, siTotalUnit, siUnit, percent: Math.round((siUnit / siTotalUnit) * 100), startdate: days[0] ?? '',
-      date: days.at(-1) === days[0] ? '' : days.at(-1) ?? '',
+      ...group[0], ...fields.groupBySpec !== '1' && { color: '', size: '' }, siTotalUnit, siUnit, percent: Math.round((siUnit / siTotalUnit) * 100),
+      startdate: days[0] ?? '', date: days.at(-1) === days[0] ? '' : days.at(-1) ?? '',
       process: (books.products.find(pid)?.process ?? []).map(({ prid, name: prname }) => {
         const { sumUnit } = sums(done.filter((one) => one.prid === prid), { sumUnit: 'unit' })
         return { pid, spid, prid, prname, sumUnit, percent: Math.round((sumUnit / siTotalUnit) * 100) }

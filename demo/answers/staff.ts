@@ -17,7 +17,7 @@ import { listed, nodeOf, Table } from '../table'
 answer(system.listEmployee, (fields) => page(search(books.employees.rows, fields, {
   query: has((row) => row.name, (row) => row.number), role: among((row) => row.roleIds), category: below(() => departments, (row) => row.category),
   startcDate: from((row) => row.induction), endcDate: until((row) => row.induction),
-  loginStart: from((row) => row.login), loginEnd: until((row) => row.login),
+  loginStart: (row, sought) => row.login >= sought, loginEnd: (row, sought) => row.login <= sought,
 }), fields))
 answer(system.employeeDetail, ({ id }) => {
   const employee = books.employees.find(id)

@@ -3,9 +3,10 @@ import { useWindowEvent } from './useWindowEvent'
 /** What is being written into a field, from its first character or the last pause on. */
 interface Writing {
   field: HTMLInputElement | HTMLTextAreaElement
-  /** What the field contained before, and whether all of that was selected, and so replaced. */
+  /** What the field contained before. */
   before: string
-  isReplaced: boolean
+  /** Nothing of that is left: the field was empty, or its text was selected. */
+  isAlone: boolean
   /** Ends with a line break if Enter was pressed. */
   text: string
   begunAt: number
@@ -18,7 +19,7 @@ const pace = 45
 export const pause = 300
 /** What scanners write at once, if they type no single keys. The phone's keyboard writes whole words in this way. */
 const wholeCode = /^[!-~]*\d[!-~]*\n?$/
-/** Hands may be as fast as a scanner for a short word, but not up to Enter. */
+/** A fast hand may write a short word, but doesn't reach Enter as fast. */
 const isCode = (text: string) => text.trimEnd().length > 3 && /\d|\n$|.{6}/.test(text)
 
 /**
@@ -50,15 +51,15 @@ export function useScannedText() {
     const replaced = isComposed ? composed.length : 0
     composed = isComposed && data || ''
     const isField = target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement
-    const isKey = isComposed || inputType === 'insertText'
-    if (!isField || !isKey || !data || (data.length > replaced + 1 && (isComposed || !wholeCode.test(data)))) {
+    const isTyped = isComposed || inputType === 'insertText'
+    if (!isField || !isTyped || !data || (data.length > replaced + 1 && (isComposed || !wholeCode.test(data)))) {
       writing = undefined
       return
     }
     if (writing?.field !== target || now - writing.writtenAt > pause) {
       const { value: before, selectionStart, selectionEnd } = target
-      const isReplaced = !before || (selectionStart === 0 && selectionEnd === before.length)
-      writing = { field: target, before, isReplaced, text: '', begunAt: now, writtenAt: now }
+      const isAlone = !before || (selectionStart === 0 && selectionEnd === before.length)
+      writing = { field: target, before, isAlone, text: '', begunAt: now, writtenAt: now }
     }
     writing.text = writing.text.slice(0, writing.text.length - replaced) + data
     writing.writtenAt = now

@@ -3,8 +3,8 @@ import { useWindowEvent } from './useWindowEvent'
 
 /**
  * Takes codes out of the fields that they were scanned into, which are then as before, and passes them to `take`. `isWhole` is
- * false if no Enter came: the rest may be late. A field for a code keeps one that stands alone in it: such fields are in a form, or
- * have `data-codes`. So does one for a phone number, which the phone's keyboard can write at once.
+ * false if no Enter came: the rest may be late. Fields for codes keep a code that stands alone in them: those in a form, and those
+ * with `data-codes`. So do fields for phone numbers, which the phone's keyboard can write at once.
  */
 export function useStrayCodes(isListening: () => boolean, take: (code: string, isWhole: boolean) => void) {
   const scannedText = useScannedText()
@@ -14,8 +14,8 @@ export function useStrayCodes(isListening: () => boolean, take: (code: string, i
     clearTimeout(quiet)
     const scanned = scannedText()
     if (!scanned || !isListening()) return false
-    const { field, before, isReplaced, text } = scanned
-    if (isReplaced && field.closest('form, [data-codes], [type=tel]')) return false
+    const { field, before, isAlone, text } = scanned
+    if (isAlone && field.closest('form, [data-codes], [type=tel]')) return false
     field.value = before
     field.dispatchEvent(new Event('input'))
     take(text.trimEnd(), text.endsWith('\n'))
