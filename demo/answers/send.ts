@@ -81,7 +81,8 @@ answer(order.listSendDetail, ({ sdid, oid, stockOut, ...fields }, { account }) =
 })
 answer(order.getSendDetailGroupByProd, ({ id, groupByProd }) => {
   const lines = linesIn(Number(id)).map(sendLineRow).map(keptLine)
-  const key = ({ pid, spid, color }: typeof lines[number]) => ({ 1: `${pid}/${spid}`, 2: pid, 4: `${pid}/${color}` }[Number(groupByProd)] ?? spid)
+  // Goods at different prices stay apart: the price of one would not give the sum beside it.
+  const key = ({ pid, spid, color, price }: typeof lines[number]) => [pid, price, { 1: spid, 4: color }[Number(groupByProd)]].join('/')
   const rows = grouped(lines, key).map((group) => {
     const { unit, sumPrice } = sums(group, { unit: 'unit', sumPrice: 'sumPrice' })
     const left = { color: groupByProd === '2' ? '' : group[0].color, size: groupByProd === '1' ? group[0].size : '' }
