@@ -2,13 +2,15 @@ import { $Show, t } from '@/common'
 import { lastLoss, RequestFailed } from '@/common/request'
 import { momentText } from '@/plain/dates'
 
-/**
- * Ends a save, and tells the user that the record has changed since: saving would undo that change. If an answer was lost in the
- * last ten minutes, the change may be the user's own.
- */
-export function stopChanged(): never {
+/** Tells the user that data has changed since. If an answer was lost in the last ten minutes, the change may be the user's own. */
+export function tellChanged() {
   const { at } = lastLoss
-  void $Show.tell(Date.now() - at < 600_000 ? t('app.readBeforeSaving', { time: momentText(at) }) : t('app.changedSince'))
+  return $Show.tell(Date.now() - at < 600_000 ? t('app.readBeforeSaving', { time: momentText(at) }) : t('app.changedSince'))
+}
+
+/** Ends a save, and tells the user that the record has changed since: saving would undo that change. */
+export function stopChanged(): never {
+  void tellChanged()
   throw new RequestFailed()
 }
 

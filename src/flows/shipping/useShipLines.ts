@@ -2,8 +2,9 @@ import { computed, reactive, ref, watch } from 'vue'
 import { json, type Endpoint } from '@/api/endpoint'
 import type { SendForm } from '@/api/order'
 import type { NotSendOrderDetail, SendLineForm } from '@/api/records/order'
-import { $api, $common, $Show, $user, t } from '@/common'
+import { $api, $common, $user, t } from '@/common'
 import { RequestFailed } from '@/common/request'
+import { tellChanged } from '@/composables/expectSame'
 import { useRecord, type Asked } from '@/composables/useRecord'
 import { needed, useSave, type Sending } from '@/composables/useSave'
 import { wholeList } from '@/composables/wholeList'
@@ -80,7 +81,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
     const wanted = forms()
     show(await needed($api.postForm(endpoint, fields()!)))
     if (forms() === wanted) return
-    await $Show.tell(t('app.changedSince'))
+    await tellChanged()
     if (!lines.value.length) ifDone?.()
     throw new RequestFailed()
   }
