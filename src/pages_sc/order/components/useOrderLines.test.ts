@@ -3,6 +3,7 @@ import { expect, it } from 'vitest'
 import { ref } from 'vue'
 import { editOrderDetail, setOrderDetailValid } from '@/api/order'
 import type { Order } from '@/api/records/order'
+import { RequestFailed } from '@/common/request'
 import { onPage, playServer } from '../../../../tests/page'
 import { useOrderLines } from './useOrderLines'
 
@@ -17,4 +18,17 @@ it('removes a line only at 0 units, also if the server leaves out whether it is 
     await sent.at(-1)!.answer({ code: 1 })
   }
   expect(goods.lines.value).toEqual([])
+})
+
+it('leaves on the order what a colleague has shipped since', async () => {
+  const sent = playServer()
+  const orderWith = (sended: number) => ({ detail: [{ id: 7, pid: 3, unit: 24, price: 5, sended, remark: '' }] }) as unknown as Order
+  const order = ref(orderWith(0))
+  const goods = onPage(() => useOrderLines(order, () => Promise.resolve(order.value = orderWith(12)), () => Promise.resolve())).result
+  const line = goods.lines.value[0]!
+  for (const units of [6, 0]) await expect(goods.setUnits(line, units)).rejects.toThrow(RequestFailed)
+  expect(sent).toEqual([])
+  void goods.setUnits(line, 12)
+  await flushPromises()
+  expect(sent[0]!.path).toBe(editOrderDetail)
 })

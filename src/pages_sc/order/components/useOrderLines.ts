@@ -8,7 +8,7 @@ import { subjectOf } from '@/common/journal'
 import { RequestFailed, SessionEnded } from '@/common/request'
 import type { PickedSpecLine } from '@/components/pickers/pickedSpec'
 import { deliver, showRefusal } from '@/composables/deliver'
-import { expectSame } from '@/composables/expectSame'
+import { expectSame, stopChanged } from '@/composables/expectSame'
 import { to, type Sending } from '@/composables/useSave'
 import { packSize } from '@/plain/quantity'
 import { sameId } from '@/plain/records'
@@ -36,6 +36,8 @@ export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promis
     const now = detail.find(({ id }) => id === line.id)
     expectSame(sentFields(line), now && sentFields(now))
     const fields = sentFields({ ...line, ...edit })
+    // What a colleague has shipped since must stay on the order, or nobody pays it.
+    if (now!.sended > line.sended && now!.sended > (fields.valid ? fields.unit : 0)) stopChanged()
     const form: Sending = fields.valid ? to(editOrderDetail, fields) : to(setOrderDetailValid, { ids: line.id, valid: 0 })
     try {
       const outcome = await deliver(form, 'again', subjectOf(form.endpoint, JSON.stringify(form.fields)))
