@@ -15,12 +15,13 @@ it('ships no goods that a colleague has shipped since, even if the server would'
     send: (form) => to(addOrderSend, { ...form, cid: 5 }),
   })).result
   await sent[0]!.answer(unsent(30, 30))
+  lines.value[1]!.wid = 3
   lines.value.forEach(sendAll)
   void save()
   await flushPromises()
   await sent[1]!.answer(unsent(30, 6))
   expect(dialog.value?.text).toContain('改动')
-  expect(lines.value.map(({ count, num }) => [count, num])).toEqual([[2, 6], [0, 0]])
+  expect(lines.value.map(({ count, num, wid }) => [count, num, wid])).toEqual([[2, 6, ''], [0, 0, 3]])
   dialog.value!.answer(true)
   await flushPromises()
   void save()

@@ -44,11 +44,13 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   })
   watch(record, (details) => { if (!details) lines.value = [] })
 
-  /** Returns the line with the quantities that the user has typed, unless part of it was shipped in the meantime. */
+  /** Returns the line with what the user has typed. If part of it was shipped in the meantime, only its warehouse stays. */
   function typedBefore(detail: NotSendOrderDetail): ShipLine | undefined {
     const before = lines.value.find((one) => sameId(one.detail.odid, detail.odid))
-    const isTyped = before && (before.count || before.num) && before.detail.notSendUnit === detail.notSendUnit
-    return isTyped ? { ...before, detail, places: before.places.length ? renewedPlaces(before.places, detail.posW) : [] } : undefined
+    if (!before || !(before.count || before.num)) return
+    const now = { ...before, detail, places: before.places.length ? renewedPlaces(before.places, detail.posW) : [] }
+    if (before.detail.notSendUnit !== detail.notSendUnit) empty(now)
+    return now
   }
 
   /** Clears the typed quantities and reads the lines again, after a shipment. */
