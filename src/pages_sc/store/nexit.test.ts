@@ -42,6 +42,21 @@ it('books goods in only once before they leave, also if the answer was lost', as
   expect(sent.filter(({ path }) => path === addInboundRecord)).toHaveLength(1)
 })
 
+it('books in only what was added since, if goods have come in without an answer', async () => {
+  const sent = playServer()
+  const { book, inAndOut } = await open(sent)
+  const booked = (path: string) => sent.filter((one) => one.path === path).map(({ fields }) => (JSON.parse(fields.detail!) as unknown[]).length)
+  inAndOut()
+  await book()
+  await sent.at(-1)!.lose()
+  await book()
+  await sent.at(-1)!.answer({ code: 1, data: { list: [{ pid: 1, spid: 2, date: timeText(new Date()), in: 12 }] }, count: 1 })
+  sheet.value!.answer(0)
+  await vi.waitFor(() => expect(booked(addInboundRecord)).toEqual([1, 1]))
+  await sent.at(-1)!.answer({ code: 1 })
+  await vi.waitFor(() => expect(booked(addOutboundRecord)).toEqual([2]))
+})
+
 it('says after a restart that goods were only booked in, until they have left', async () => {
   const sent = playServer()
   const first = await open(sent)
