@@ -1,5 +1,5 @@
 import { flushPromises } from '@vue/test-utils'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { addOrderSend, getCustomerNotSendOrderDetail } from '@/api/order'
 import { to } from '@/composables/useSave'
 import { dialog } from '@/shell/overlay'
@@ -28,4 +28,19 @@ it('ships no goods that a colleague has shipped since, even if the server would'
   await flushPromises()
   await sent[2]!.answer(unsent(30, 6))
   expect(sent[3]).toMatchObject({ path: addOrderSend, fields: { detail: '[{"odid":0,"sendUnit":30}]' } })
+})
+
+it('is done after the user\'s own shipment, but not if a colleague has shipped the last line', async () => {
+  const sent = playServer()
+  const ifDone = vi.fn()
+  const { load, startAgain } = onPage(() => useShipLines({
+    endpoint: getCustomerNotSendOrderDetail, fields: () => ({ id: 5 }), line: shipLine, form: lineForm, send: (form) => to(addOrderSend, { ...form, cid: 5 }), ifDone,
+  })).result
+  await sent[0]!.answer({ code: 1, data: [{ odid: 1 }] })
+  void load()
+  await sent[1]!.answer({ code: 1, data: [] })
+  expect(ifDone).not.toHaveBeenCalled()
+  void startAgain()
+  await sent[2]!.answer({ code: 1, data: [] })
+  expect(ifDone).toHaveBeenCalledOnce()
 })

@@ -23,7 +23,10 @@ interface Options<Fields> {
   send: (form: SendForm) => Sending
   /** The id of the customer, if all lines have the same one. */
   cid?: number
-  /** Called if no line is left to ship. */
+  /**
+   * Called if no line is left to ship when the page opens, and after a shipment. Not after a refusal or a lost answer: "all shipped" would
+   * sound as if these goods had left.
+   */
   ifDone?: () => void
 }
 
@@ -39,7 +42,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   const { record, isReady, isLost, load } = useRecord(endpoint, fields, {
     then(details) {
       show(details)
-      if (!details.length) ifDone?.()
+      if (!details.length && !isReady.value) ifDone?.()
     },
   })
   watch(record, (details) => { if (!details) lines.value = [] })
@@ -54,9 +57,10 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   }
 
   /** Clears the typed quantities and reads the lines again, after a shipment. */
-  function startAgain() {
+  async function startAgain() {
     lines.value.forEach(empty)
-    return load()
+    await load()
+    if (!isLost.value && !lines.value.length) ifDone?.()
   }
 
   const need = computed(() => {
