@@ -102,9 +102,18 @@ it.each([
   expect(await again).toMatchObject({ refused: said })
 })
 
-it('books a process again that never arrived', async () => {
+it.each([
+  ['never arrived', false],
+  ['was deleted after the worker was told of it', true],
+])('books a process again that %s', async (_name, isTold) => {
   const { sent, begin, answer, lose } = await play()
   await lose('P5')
+  if (isTold) {
+    const again = begin('P5')
+    await answer(offers(2))
+    await answer(records)
+    expect(await again).toMatchObject({ refused })
+  }
   void begin('P5')
   await answer(offers(1))
   expect(sent.at(-1)!.path).toMatch(/scanProductProcessConfirm$/)

@@ -39,11 +39,8 @@ interface Work<Booked, Row> {
 }
 /** What the device notes about a booking, in case its answer is lost. */
 interface Lost { code: string; processes: string[]; ids: number[] }
-/**
- * Bookings of which the worker was told that they had arrived, by the keys of their notes: at which code and when that was last,
- * and what the worker hears again. By then the booking's row is on the page.
- */
-const told = new Map<string, { code: string; at: number; again: { refused: string } }>()
+/** Bookings of which the worker was told that they had arrived, by the keys of their notes: at which code and when that was last. */
+const told = new Map<string, { code: string; at: number }>()
 
 /** Books the piece work that the worker confirms in the dialog. Resolves with undefined if the worker cancelled. */
 async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, Row>): Promise<Outcome<Row>> {
@@ -56,10 +53,12 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
   if (last && isForNext(last, code, scannedAt)) {
     journal.strike(last)
   } else if (last) {
-    const before = told.get(last.key)?.again ?? await bookedBefore(last.note as Lost, found, work)
+    // Asked each time: the worker may have deleted the booking since.
+    const before = await bookedBefore(last.note as Lost, found, work)
     if (before) {
-      told.set(last.key, { code, at: Date.now(), again: { refused: before.refused } })
-      return before
+      const isOnPage = told.has(last.key)
+      told.set(last.key, { code, at: Date.now() })
+      return isOnPage ? { refused: before.refused } : before
     }
   }
   if (found.code !== 1) return { refused: found.msg }
