@@ -117,3 +117,21 @@ it('makes no codes that a colleague has made for the same order since, and does 
   expect(await reply({ data: [], total: 0 })).toBe(list)
   expect([await reply([]), panel.value]).toEqual([make, true])
 })
+
+it('keeps what was typed when the panel opens again, unless the user has scrapped codes of the order meanwhile', async () => {
+  const { panel, making, reply } = open()
+  making.order.value = order(1)
+  await vi.advanceTimersByTimeAsync(0)
+  await reply(['A1'])
+  making.lines.value[0]!.copies = 5
+  const copiesAfter = async (lacking: string[]) => {
+    panel.value = false
+    await nextTick()
+    panel.value = true
+    await vi.advanceTimersByTimeAsync(0)
+    await reply(lacking)
+    await reply(lacking)
+    return making.lines.value.map(({ copies }) => copies)
+  }
+  expect([await copiesAfter(['A1']), await copiesAfter(['A1', 'A2'])]).toEqual([[5], [2, 2]])
+})

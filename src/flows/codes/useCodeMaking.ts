@@ -70,6 +70,12 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       readAt = Date.now()
     },
   })
+  const readOrder = () => needed($api.postForm(options.order!.endpoint, { oid: order.value!.id }))
+  // The user may have scrapped codes of the order since the panel was closed. Otherwise the lines stay as they were typed.
+  watch(options.panel, async (isShown) => {
+    const seen = ordered?.record.value
+    if (isShown && seen && json(await readOrder()) !== json(seen)) void ordered.load()
+  })
   /** What the order still lacks of the goods in the form. */
   const lacking = (answer: OrderLines) => options.order!.toLines(answer)
     .filter(({ odid }) => lines.value.some((line) => line.odid === odid)).map(({ odid, unit, copies }) => [odid, unit, copies])
@@ -89,8 +95,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       // After a lost answer, the user's own request may have changed the order's lines.
       if (!ordered || !order.value || lastLoss.at >= readAt) return
       // A colleague may have made the same codes since the order was chosen.
-      const now = await needed($api.postForm(options.order!.endpoint, { oid: order.value.id }))
-      expectSame(lacking(ordered.record.value!), lacking(now), ordered.load)
+      expectSame(lacking(ordered.record.value!), lacking(await readOrder()), ordered.load)
     },
     send: () => {
       const counted = lines.value.filter(options.counts)
