@@ -80,6 +80,7 @@ it.each<[text: string, field: string, before: string, pieces: Piece[], code?: st
     template: `${field}<KeyListener />`,
   }, { attachTo: document.body, global: { provide: pageAt('/test') } })
   const { element } = page.get<HTMLInputElement>('input, textarea')
+  element.form?.addEventListener('submit', () => codes.push(`entered ${element.value}`))
   element.focus()
   element.value = before
   let written = before
@@ -93,5 +94,5 @@ it.each<[text: string, field: string, before: string, pieces: Piece[], code?: st
     if (written.length <= element.maxLength || element.maxLength < 0) element.value = written
   }
   await vi.runAllTimersAsync()
-  expect([element.value, codes]).toEqual(code ? [before, [code]] : [written, []])
+  expect([element.value, codes]).toEqual(code ? [before, [code]] : [written, element.form ? [`entered ${written}`] : []])
 })

@@ -15,7 +15,11 @@ export function useStrayCodes(isListening: () => boolean, take: (code: string, i
     const scanned = scannedText()
     if (!scanned || !isListening()) return false
     const { field, before, isAlone, text } = scanned
-    if (isAlone && field.closest('form, [data-codes], [type=tel]')) return false
+    if (isAlone && field.closest('form, [data-codes], [type=tel]')) {
+      // Without Enter, the code would stay there unnoticed, while the next ones are booked.
+      if (!text.endsWith('\n')) field.form?.dispatchEvent(new Event('submit', { cancelable: true }))
+      return false
+    }
     field.value = before
     field.dispatchEvent(new Event('input'))
     take(text.trimEnd(), text.endsWith('\n'))
