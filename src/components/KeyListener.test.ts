@@ -93,6 +93,7 @@ it.each<[text: string, field: string, before: string, pieces: Piece[], code?: st
     written = inputType === 'insertCompositionText' ? before + data : written + data
     if (written.length <= element.maxLength || element.maxLength < 0) element.value = written
   }
-  await vi.runAllTimersAsync()
+  // As soon as in the listener's own field: the next code would be joined to this one.
+  await vi.advanceTimersByTimeAsync(600)
   expect([element.value, codes]).toEqual(code ? [before, [code]] : [written, element.form ? [`entered ${written}`] : []])
 })
