@@ -92,11 +92,24 @@ const topCover = () => [...covers].reverse().find(({ page }) => !page || page ==
 /** The depth of the page on screen. The browser may be on another entry, whose page is loading or failed to load. */
 const shownDepth = () => topPage.value?.depth ?? -1
 
+let lastTap: MouseEvent | undefined
+/**
+ * Whether a tap is the second half of a double tap that has closed what it hit, such as a dialog. It would press the button below, which
+ * may order or ship.
+ */
+function isSecondHalf({ timeStamp, clientX, clientY }: MouseEvent) {
+  return !!lastTap && timeStamp - lastTap.timeStamp < 300 && Math.hypot(clientX - lastTap.clientX, clientY - lastTap.clientY) < 30
+    && !(lastTap.target as Element).getClientRects().length
+}
+
 /** Resolves when the first page can be shown. */
 export function startPages(given: Options) {
   options = given
   addEventListener('click', (event) => {
-    if (event.timeStamp >= seenAt) return layGround()
+    if (event.timeStamp >= seenAt && !isSecondHalf(event)) {
+      if (event.detail) lastTap = event
+      return layGround()
+    }
     event.preventDefault()
     event.stopImmediatePropagation()
   }, { capture: true })
@@ -161,6 +174,7 @@ function show(entry: PageEntry) {
   if (!openPages.value.includes(shown)) (isTab ? tabs : stack).push(shown)
   for (const page of gone) stack.splice(stack.indexOf(page), 1)
   if (topPage.value !== shown) {
+    lastTap = undefined
     seenAt = Infinity
     requestAnimationFrame(() => { seenAt = performance.now() })
   }

@@ -1,0 +1,20 @@
+import { expect, it, vi } from 'vitest'
+import { startPages } from './pages'
+
+it('keeps the second half of a double tap from the button below a dialog that has closed', async () => {
+  await startPages({ tabs: [], title: () => '', load: () => Promise.resolve({}), onLost: () => {}, home: () => undefined })
+  await new Promise(requestAnimationFrame)
+  const [sure, order] = [document.createElement('button'), document.createElement('button')]
+  document.body.append(sure, order)
+  order.getClientRects = () => [new DOMRect()] as unknown as DOMRectList
+  order.onclick = vi.fn()
+  const seen = performance.now() + 1000
+  const tap = (button: Element, time: number) =>
+    button.dispatchEvent(Object.defineProperty(new MouseEvent('click', { bubbles: true, detail: 1 }), 'timeStamp', { value: seen + time }))
+  tap(sure, 0)
+  tap(order, 250)
+  expect(order.onclick).not.toHaveBeenCalled()
+  tap(order, 600)
+  tap(order, 700)
+  expect(order.onclick).toHaveBeenCalledTimes(2)
+})
