@@ -23,3 +23,16 @@ it('uses no number that a colleague has used since it was filled in', async () =
   await numbers.renew()
   expect([sent.length, numbers.number.value]).toEqual([count, '7'])
 })
+
+it('counts up after a plate whose answer was lost, but not if others have been made since', async () => {
+  const sent = playServer()
+  const { result: numbers } = onPage(() => useInstructionNumber(() => ''))
+  const answer = (data: object) => sent.at(-1)!.answer({ code: 1, data })
+  await answer({ manufactureCode_mix_initEnable: 1, manufactureCode_mix_pop_state: 1 })
+  for (const stored of [16, 15]) {
+    void numbers.countLost(3, '15')
+    await flushPromises()
+    await answer({ manufactureCode_mix_pop_initNumber: stored })
+  }
+  expect(sent.flatMap(({ fields }) => fields.data ?? [])).toEqual(['{"manufactureCode_mix_pop_initNumber":16}'])
+})

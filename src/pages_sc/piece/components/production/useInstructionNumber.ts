@@ -30,15 +30,19 @@ export function useInstructionNumber(productId: () => number | '') {
     for (const name of names) if (!tapped.has(name)) switches[name] = Number(stored?.[name]) ? 1 : 0
   }
 
-  /** Fills in the next number of the chosen product, but none below `least`. */
-  async function fill(least = 1) {
-    const id = productId()
+  /** Reads the next number of a product. Resolves with undefined if numbers don't count up, or if it cannot be read. */
+  async function nextOf(id: number | '') {
     await read
     if (!id || !switches.manufactureCode_mix_initEnable) return
     const stored = await store.readAll<Counters>(['manufactureCode_mix_initNumber', 'manufactureCode_mix_pop_initNumber'])
-    if (!stored || id !== productId()) return
-    const next = switches.manufactureCode_mix_pop_state ? stored.manufactureCode_mix_pop_initNumber : stored.manufactureCode_mix_initNumber?.[id]
-    number.value = proposed = String(Math.max(least, parseInt(String(next)) || 1))
+    const next = switches.manufactureCode_mix_pop_state ? stored?.manufactureCode_mix_pop_initNumber : stored?.manufactureCode_mix_initNumber?.[id]
+    return stored && (parseInt(String(next)) || 1)
+  }
+  /** Fills in the next number of the chosen product, but none below `least`. */
+  async function fill(least = 1) {
+    const id = productId()
+    const next = await nextOf(id)
+    if (next && id === productId()) number.value = proposed = String(Math.max(least, next))
   }
   /** Fills in the next number again before it is used: a colleague may have used it since. */
   const renew = () => (proposed && number.value === proposed ? fill(Number(proposed)) : undefined)
@@ -49,18 +53,21 @@ export function useInstructionNumber(productId: () => number | '') {
     if (name === 'manufactureCode_mix_pop_state') void fill()
   }
 
-  /** Counts up after the number was used. */
-  async function countUp() {
-    const id = productId()
+  /** Counts up after a number was used: by default the one in the form. */
+  async function countUp(id = productId(), used = number.value) {
     const changed: Partial<Counters> = Object.fromEntries([...tapped].map((name) => [name, switches[name]]))
-    const next = Number(number.value) + 1
-    const isCounted = switches.manufactureCode_mix_initEnable && /^\d+$/.test(number.value)
-    if (isCounted) number.value = proposed = String(next)
+    const next = Number(used) + 1
+    const isCounted = switches.manufactureCode_mix_initEnable && /^\d+$/.test(used)
+    if (isCounted && number.value === used) number.value = proposed = String(next)
     if (isCounted && switches.manufactureCode_mix_pop_state) changed.manufactureCode_mix_pop_initNumber = next
     else if (isCounted) {
       await store.change<Counters['manufactureCode_mix_initNumber']>('manufactureCode_mix_initNumber', (all) => ({ ...all, [id]: next }))
     }
     if (Object.keys(changed).length && await store.write({ ...changed })) tapped.clear()
   }
-  return { number, switches, fill, renew, toggle, countUp }
+  /** Counts up after a plate whose answer was lost, unless others have been made since. */
+  async function countLost(id: number, used: string) {
+    if (await nextOf(id) === Number(used)) await countUp(id, used)
+  }
+  return { number, switches, fill, renew, toggle, countUp, countLost }
 }
