@@ -2,10 +2,10 @@ import { $Show, t } from '@/common'
 import { lastLoss, RequestFailed } from '@/common/request'
 import { momentText } from '@/plain/dates'
 
-/** Tells the user that data has changed since. If an answer was lost in the last ten minutes, the change may be the user's own. */
+/** Tells the user that data has changed since. If an answer was lost since the app was opened, the change may be the user's own. */
 export function tellChanged() {
   const { at } = lastLoss
-  return $Show.tell(Date.now() - at < 600_000 ? t('app.readBeforeSaving', { time: momentText(at) }) : t('app.changedSince'))
+  return $Show.tell(at ? t('app.readBeforeSaving', { time: momentText(at) }) : t('app.changedSince'))
 }
 
 /** Ends a save, and tells the user that the record has changed since: saving would undo that change. */
