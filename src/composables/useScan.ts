@@ -233,10 +233,10 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
 
   /**
    * Leaves the page after a success, unless it scans continuously: then the user came for this one code only. Stays if the user has
-   * begun another scan or opened something by then.
+   * begun another scan or opened something by then, or still has to read which codes were not counted.
    */
   function leave(before = begun) {
-    if (!scanAgain.value) page.after(1000, () => { if (!waiting && begun === before && coverCount() <= coversBefore) $common.goBack() })
+    if (!scanAgain.value) page.after(1000, () => { if (!waiting && !desk.missed.length && begun === before && coverCount() <= coversBefore) $common.goBack() })
   }
 
   /** Ignores codes that arrive after the page is hidden, and keeps the scanner from opening by itself on return. */
