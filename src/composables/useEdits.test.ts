@@ -49,6 +49,21 @@ it('takes back what a save without an answer has stored, and looks for the row w
   await row.renew()
 })
 
+it('looks where the last save has moved a row if the list was not read since', async () => {
+  const form = ref({ note: '' })
+  const find = vi.fn((listed: Box, _sent: typeof form.value) => Promise.resolve(listed))
+  const { result: row } = onPage(() => useRowEdits(form, ({ note }: Box) => ({ note }), find))
+  const listed = { note: 'old', lines: [] }
+  row.start(listed)
+  form.value.note = 'moved'
+  await row.renew()
+  for (const [opened, note] of [[listed, 'moved'], [{ ...listed }, 'old']] as const) {
+    row.start(opened)
+    await row.renew()
+    expect(find.mock.lastCall![1]).toEqual({ note })
+  }
+})
+
 it('tells the user once if a row is no longer where it was, and then lets the server decide', async () => {
   const form = ref({ note: '' })
   const { result: row } = onPage(() => useRowEdits(form, ({ note }: Box) => ({ note }), () => Promise.resolve(undefined)))

@@ -78,8 +78,11 @@ export function useRowEdits<Row, Form>(
 ) {
   let row: Row | undefined
   let isTold = false
+  /** The row that the panel was last filled from, and the form as it was last sent from there. */
+  let opened: Row | undefined
+  let lastSent: string | undefined
   const { start, renew } = useMerge(form, async (sent, isUnsure) => {
-    const now = await find(row!, sent)
+    const now = await find(row!, lastSent ? JSON.parse(lastSent) as Form : sent)
     // After a lost answer, the user's own save may have moved it.
     const isNews = !now && !isTold && !isUnsure
     isTold = !now
@@ -87,10 +90,15 @@ export function useRowEdits<Row, Form>(
     return formOf(row = now ?? row!)
   })
   return {
-    renew,
+    async renew() {
+      await renew()
+      lastSent = row && JSON.stringify(form.value)
+    },
     /** Call it without a row for a new record. */
     start(listed?: Row) {
-      row = listed
+      // The same row again: the list has not been read since, and the user's own save may have moved the record.
+      if (listed !== opened) lastSent = undefined
+      row = opened = listed
       isTold = false
       start(listed && formOf(listed))
     },
