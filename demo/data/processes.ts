@@ -22,7 +22,7 @@ const steps: [name: string, roles: string[], price1: number, price2: number][] =
 
 export const processes = new Table<Process>(steps.map(([name, roles, price1, price2], index) => ({
   id: index + 1, name, roles: roles.map(roleId), roleNames: roles, sort: index + 1, price1, price2,
-  open: 1, open2: 0, mix: 0, valid: 1, needConfirm: 0, type: name === '质检' ? 1 : 0, money: 0, per1: 0, per2: 0, setAll: '',
+  open: 1, open2: 0, mix: 0, valid: 1, needConfirm: 0, type: name === '质检' ? 1 : 0, money: 0, per1: 7, per2: 3, setAll: '',
 })))
 
 export const machines = new Table<Machine>(['针车一号线', '针车二号线', '成型一号机', '成型二号机', '冷热定型机']
