@@ -22,7 +22,8 @@ it('sends back as nothing what was never set, and not as 0, whatever else is edi
     ['/pages_tr/attendance/applyrecord', '通过', 'newMakeUpCard', { daySalary: '' }],
   ] as const) {
     await openPage(page, address)
-    if (edit) await page.getByRole('button', { name: edit, exact: true }).first().click()
+    // Other tests change the newest row, which is the first one.
+    if (edit) await page.getByRole('button', { name: edit, exact: true }).last().click()
     const saved = page.waitForRequest((request) => request.url().endsWith(endpoint))
     await page.getByRole('button', { name: /^(保存|确定)$/ }).last().click()
     expect(Object.fromEntries(new URLSearchParams((await saved).postData()!)), address).toMatchObject(sent)
