@@ -20,7 +20,7 @@ export function dueMachineStep(bundle: MachineBundle) {
   return openMachineSteps(bundle)[0] ?? refuse('该码已完成全部工序')
 }
 
-/** The shift that an employee works on, of the latest day that has any: after midnight that is yesterday. */
+/** The employee's shift on the newest day with shifts. After midnight, that is still yesterday. */
 export const shiftOf = (eid: number) =>
   books.shifts.rows.find(({ date, jobs }) => date === books.shifts.rows[0]!.date && jobs.some(({ eids }) => eids.includes(eid)))
 

@@ -24,8 +24,8 @@ interface Options<Fields> {
   /** The id of the customer, if all lines have the same one. */
   cid?: number
   /**
-   * Called if no line is left to ship when the page opens, and after a shipment. Not after a refusal or a lost answer: "all shipped" would
-   * sound as if these goods had left.
+   * Called if no line is left to ship: when the page opens, after a shipment, and once the user has read that a colleague was quicker.
+   * Not after a refusal or a lost answer: "all shipped" would sound as if these goods had left.
    */
   ifDone?: () => void
 }
