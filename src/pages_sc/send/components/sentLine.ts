@@ -4,6 +4,9 @@ import { $api } from '@/common'
 import { expectSame } from '@/composables/expectSame'
 import { needed } from '@/composables/useSave'
 
+/** Whether a part of a line still has to leave the stock. */
+export const isWaiting = ({ sdicomplete, stockOutUnit, unit }: SendDetail) => !sdicomplete && stockOutUnit < unit
+
 const changeable = ({ unit, cancelUnit, wid, posData }: SendDetail) => [unit, cancelUnit, wid, posData]
 
 /** Stops saving a line of a shipment if a colleague has changed it since the panel was opened. */
