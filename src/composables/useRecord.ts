@@ -44,13 +44,14 @@ export function useRecord<Fields, Data>(
   let newest = 0
   let readAt = 0
 
-  async function load() {
+  /** Resolves with whether it has read the record. */
+  async function load(): Promise<boolean> {
     const own = ++newest
     readAt = Date.now()
     const asked = wanted()
     const send = quiet ? $api.postUnshown : $api.postForm
     const answer = asked && await send(path(), asked).catch(() => undefined)
-    if (own !== newest) return
+    if (own !== newest) return false
     const hasCome = answer?.code === 1 && answer.data !== null
     const isNone = !!answer && !hasCome && !!ifNone
     isLost.value = !!asked && !hasCome && !isNone
@@ -65,6 +66,7 @@ export function useRecord<Fields, Data>(
     }
     // This comes last: if filling in the form fails, the user must not save it empty.
     isReady.value ||= !isLost.value
+    return !isLost.value
   }
 
   // Compares the fields as text, since the function returns a new object each time.

@@ -59,8 +59,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   /** Clears the typed quantities and reads the lines again, after a shipment. */
   async function startAgain() {
     lines.value.forEach(empty)
-    await load()
-    if (!isLost.value && !lines.value.length) ifDone?.()
+    if (await load() && !lines.value.length) ifDone?.()
   }
 
   const need = computed(() => {
@@ -99,12 +98,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
       contact: '', date: $common.formatTime(new Date()), remark: options.remark, stock: options.stockInfo ? 1 : 0, stockIn: options.stockIn ? 1 : 0,
       complete: options.completed ? 0 : 1, upStockDate: options.upStockDate ? 1 : 0, detail: forms(),
     }),
-    lost: {
-      async reread() {
-        await load()
-        return !isLost.value
-      },
-    },
+    lost: { reread: load },
     about: () => cid,
     prepare: expectUnshipped,
     toast: 'info.send-succ',

@@ -18,7 +18,7 @@ import { isOrdered } from '@/flows/orders/orderTotals'
  * Manages the lines of an order. Changes to saved lines are sent at once. New lines wait here, with ids below 0, until the order
  * is saved, even if it is read again meanwhile. `renew` reads the order before a line is changed, `reload` after a lost answer.
  */
-export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promise<Order>, reload: () => Promise<void>) {
+export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promise<Order>, reload: () => Promise<unknown>) {
   const added = shallowRef<OrderDetail[]>([])
   const lines = computed(() => [...added.value, ...(order.value?.detail ?? []).filter(isOrdered)])
   let lastId = 0
