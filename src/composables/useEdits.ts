@@ -18,13 +18,13 @@ import { needed } from './useSave'
  */
 export function useEdits<Fields, Data, Form>(
   endpoint: Endpoint<Fields, Data>, fields: () => Asked<NoInfer<Fields>> | undefined, form: Ref<Form>, formOf: (record: NoInfer<Data>, sent?: NoInfer<Form>) => NoInfer<Form>,
-  /** Called when the record has loaded, but not when it is merged. */
-  then: (record: NoInfer<Data>) => void = () => {},
+  /** `then` is called when the record has loaded, but not when it is merged. */
+  { then }: { then?: (record: NoInfer<Data>) => void } = {},
 ) {
   const loaded = useRecord(endpoint, fields, {
     then(record) {
       start(formOf(record))
-      then(record)
+      then?.(record)
     },
   })
   const { start, renew } = useMerge(form, async (sent) => {
