@@ -3,6 +3,8 @@ import type { Endpoint } from '@/api/endpoint'
 import { $api, $Show } from '@/common'
 import { lastLoss } from '@/common/request'
 import { onReturn } from '@/shell/pages'
+import { expectSame } from './expectSame'
+import { needed } from './useSave'
 
 /** The fields of a request. Pages that open from a link also name the company. */
 export type Asked<Fields> = Fields & { cmp?: number | string }
@@ -69,6 +71,11 @@ export function useRecord<Fields, Data>(
     return !isLost.value
   }
 
+  /** For `prepare` in `useSave`: ends the save if `part` of the record has changed since it was read. */
+  async function expectUnchanged(part: (data: Data) => unknown = (data) => data) {
+    expectSame(part(record.value!), part(await needed($api.postForm(path(), wanted()!))), load)
+  }
+
   // Compares the fields as text, since the function returns a new object each time.
   watch([() => JSON.stringify(wanted()), path], ([asked]) => {
     record.value = undefined
@@ -82,7 +89,7 @@ export function useRecord<Fields, Data>(
     if (reloadOnReturn || isLost.value || isOutdated) void load()
   })
   onScopeDispose(() => { newest++ })
-  return { record, isReady, isLost, load }
+  return { record, isReady, isLost, load, expectUnchanged }
 }
 
 /**

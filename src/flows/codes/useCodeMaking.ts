@@ -4,7 +4,6 @@ import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
 import { $api, $Show, t } from '@/common'
 import { lastLoss } from '@/common/request'
-import { expectSame } from '@/composables/expectSame'
 import { isAsSent } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
 import { needed, useSave, type Sending } from '@/composables/useSave'
@@ -95,7 +94,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
       // After a lost answer, the user's own request may have changed the order's lines.
       if (!ordered || !order.value || lastLoss.at >= readAt) return
       // A colleague may have made the same codes since the order was chosen.
-      expectSame(lacking(ordered.record.value!), lacking(await readOrder()), ordered.load)
+      await ordered.expectUnchanged(lacking)
     },
     send: () => {
       const counted = lines.value.filter(options.counts)
