@@ -44,7 +44,7 @@ export const notedText = (value: unknown) =>
 export const subjectOf = (endpoint: string, about: unknown = '') => `${endpoint} ${String(about)}`.trim()
 const isAbout = (entry: Unanswered, subject: string) => entry.subject === subject || entry.subject.startsWith(`${subject}/`)
 
-/** Entries whose answer was lost in this tab. They stay even if another tab removes them: a form may still hold what was sent. */
+/** Entries whose answer was lost in this tab. They stay even if another tab removes them: a form here may still send the same again. */
 const lostHere = new Map<string, Unanswered>()
 
 /** Notes each request that changes something before it is sent, and removes the note when the server has answered. */

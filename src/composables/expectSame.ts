@@ -15,11 +15,11 @@ export function stopChanged(): never {
 }
 
 /**
- * Ends a save if the record has changed since the user saw it. `now` is the record as read right before the save. `renew` reads again,
- * or closes, what still shows the old values.
+ * Ends a save if the record has changed since the user saw it. `now` is the record as read right before the save. `refresh` reads
+ * again, or closes, what still shows the old values.
  */
-export function expectSame(seen: unknown, now: unknown, renew?: () => unknown) {
+export function expectSame(seen: unknown, now: unknown, refresh?: () => unknown) {
   if (JSON.stringify(seen) === JSON.stringify(now)) return
-  renew?.()
+  refresh?.()
   stopChanged()
 }

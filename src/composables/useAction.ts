@@ -16,8 +16,9 @@ interface Options<Subject, Fields, Data, Sent, Row> {
   endpoint: Endpoint<Fields, Data> | ((subject: Subject) => Endpoint<Fields, Data>)
   fields: (subject: Subject) => Exactly<Sent, Fields>
   /**
-   * Asks the server after a lost answer whether the request was carried out. For requests that do harm the second time, and for
-   * deletions from a list that only this page has. `then` gets no data in that case.
+   * After a lost answer, asks the server whether the request was carried out. `then` gets no data in that case. Use it for requests
+   * that do harm the second time. Use it also to delete rows that only this page has, such as what was booked on this visit: if the
+   * server refused to delete a row twice, it would stay there.
    */
   arrived?: (subject: Subject) => Promise<boolean>
   /** For requests that make a record: how to find it again after a lost answer. */

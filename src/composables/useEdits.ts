@@ -37,8 +37,8 @@ export function useEdits<Fields, Data, Form>(
 
 /**
  * The same for a form that is filled in another way, such as one in a panel. Call `start` with the values of a stored record, and
- * without any for a new one. `read` returns the values that the record has now. It gets the form as it was last sent: if that answer
- * was lost (`isUnsure`), the record may have another number or day since.
+ * without any for a new one. `read` returns the values that the record has now. It gets the form as it was last sent, and `isUnsure` if
+ * that answer was lost: then the record may have another number or day since.
  */
 export function useMerge<Form>(form: Ref<Form>, read: (sent: Form, isUnsure: boolean) => Promise<Form>) {
   /** What the record held when it was last read, as a copy, since the form's rows are edited in place. */

@@ -57,8 +57,8 @@ interface Options<Form extends Sending, Row, New, Made> {
   /** Called at once after a success, for what cannot wait for the toast: the user may leave meanwhile. */
   saved?: (sent: Form['fields'], record: DataOf<Form>, note: NoteOf<Form>) => void
   /**
-   * Called if a record whose answer was lost is saved, while the form is empty or holds a different record. May return what else
-   * the user has to know.
+   * Called if an earlier form, whose answer was lost, turns out to be saved, while this form is empty or holds another record. May
+   * return what else the user has to know.
    */
   wasSaved?: (sent: New, record: Made, note: NoteOf<Form>) => TextKey | void
   /** Milliseconds between the toast and what follows. */
@@ -117,6 +117,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
 
   /** If the last new record got no answer, shows the user what may be that record, so that it is not entered twice. */
   async function askLast() {
+    // Not what is added to a stored record, such as lines to an order: its subject has an id, and the user is asked at the next save.
     const last = journal.list().filter(({ subject }) => isNew(subject)).at(-1) as Unanswered<New, NoteOf<Form>> | undefined
     if (!added || !last || askedAbout.has(last.key)) return
     try {

@@ -2,9 +2,9 @@ import { pause, useScannedText } from './useScannedText'
 import { useWindowEvent } from './useWindowEvent'
 
 /**
- * Takes codes out of the fields that they were scanned into, which are then as before, and passes them to `take`. `isWhole` is
- * false if no Enter came: the rest may be late. Fields for codes keep a code that stands alone in them: those in a form, and those
- * with `data-codes`. So do fields for phone numbers, which the phone's keyboard can write at once.
+ * Takes scanned codes out of the fields that users type into, and passes them to `take`. `isWhole` is false if no Enter came: the rest
+ * may be late. A code that stands alone stays in a field for codes, which is in a form or has `data-codes`. It also stays in one for
+ * phone numbers, since the phone's keyboard can write a whole number at once.
  */
 export function useStrayCodes(isListening: () => boolean, take: (code: string, isWhole: boolean) => void) {
   const scannedText = useScannedText()
@@ -16,7 +16,7 @@ export function useStrayCodes(isListening: () => boolean, take: (code: string, i
     if (!scanned || !isListening()) return false
     const { field, before, isAlone, text } = scanned
     if (isAlone && field.closest('form, [data-codes], [type=tel]')) {
-      // Without Enter, the code would stay there unnoticed, while the next ones are booked.
+      // Enters the code if the scanner has not: it would stay there unnoticed, while the next ones are booked.
       if (!text.endsWith('\n')) field.form?.dispatchEvent(new Event('submit', { cancelable: true }))
       return false
     }

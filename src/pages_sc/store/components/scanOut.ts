@@ -14,7 +14,7 @@ const lostAt = new Map<string, number>()
  * `listed` has the movements on the page.
  */
 export async function scanOut(fields: ScanOut, isPart: boolean, listed: readonly { id: number }[]) {
-  // All of them: a part of one box settles the note of another.
+  // Those of all boxes, since the next part of any box removes the note about a part.
   for (const { endpoint, fields: sent, at } of journal.list()) if (endpoint === scanOutRecord) lostAt.set((sent as ScanOut).code, at)
   const answer = await bookCode(scanOutRecord, fields, fields.code, isPart)
   const moved = 'data' in answer ? answer.data : await movedBefore(fields.code, listed)
