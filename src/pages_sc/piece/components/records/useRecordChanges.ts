@@ -7,11 +7,11 @@ import { $Show, t } from '@/common'
 import { useAction } from '@/composables/useAction'
 import { laterWork } from '@/flows/piece/laterWork'
 import type PieceEditPanel from '@/flows/work/PieceEditPanel.vue'
+import { namesOf } from '@/plain/records'
 
 type Row = ProcessScanRecord
 /** Names a record in the question before a change. */
 const nameOf = ({ number, processName, ename }: Row) => `${number} ${processName} ${ename}`
-const named = 5
 
 /** Provides the changes to booked pieces. They also change wages and totals, so everything on the page is read again. */
 export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEditPanel> | null>>, reload: () => void) {
@@ -42,10 +42,9 @@ export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEd
     toast: 'info.del-succ', delay: 1200, reread: reload,
   })
   async function remove(rows: readonly Row[]) {
-    const names = [...rows.slice(0, named).map(nameOf), ...rows.length > named ? ['…'] : []].join('\n')
     // Looking up each of many codes would take too long.
     const later = rows.length === 1 ? await laterWork(rows[0]!.number, rows[0]!) : undefined
-    if (await $Show.ask(t('info.check-del'), `${names}\n\n${later ?? t('app.laterWorkToo')}`)) await unbook(rows)
+    if (await $Show.ask(t('info.check-del'), `${namesOf(rows, nameOf)}\n\n${later ?? t('app.laterWorkToo')}`)) await unbook(rows)
   }
 
   return {
