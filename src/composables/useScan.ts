@@ -72,7 +72,6 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   const isBooked = (code: string, ms: number) => Date.now() - (desk.bookedAt.get(code) ?? -Infinity) < ms
   /** Labels read since the user opened the scanner. They may still be in view when the camera opens again by itself. */
   const seen = new Set<string>()
-  let waiting = 0
   let last: Promise<unknown> = Promise.resolve()
   let rest: Promise<unknown> = Promise.resolve()
   /** The last code was booked, so the next one is taken even before the scanner is open again. */
@@ -100,11 +99,9 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
       return same ?? Promise.resolve(true)
     }
     desk.takeUnasked = takeUnasked
-    waiting += 1
     const turn: Promise<boolean> = last.then(async () => {
       if (!isAsked) await rest
       const isOver = !isLeft && (isAsked || goesOn) ? await book(code, name) : miss(code, name)
-      waiting -= 1
       if (known.get(code) === turn) known.delete(code)
       return isOver
     })
@@ -189,7 +186,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
 
   function takeUnasked(text: string) {
     const code = parse?.(text) ?? text
-    const isWelcome = isOpen() && scanAgain.value && (waiting > 0 || goesOn)
+    const isWelcome = isOpen() && scanAgain.value && (known.size > 0 || goesOn)
     if (isWelcome || known.has(code)) read(text, false)
     else miss(code, text)
   }
@@ -211,7 +208,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
 
   function open() {
     begun += 1
-    if (!waiting) goesOn = false
+    if (!known.size) goesOn = false
     desk.takeUnasked = takeUnasked
     void $ScanEquip.scanCodeWay(scanned, canType.value ? 'app.typeCode' : undefined, seen)
   }
@@ -223,7 +220,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
    */
   function reopen(ms: number, before = begun) {
     page.after(ms, () => {
-      if (!isOpen() || !scanAgain.value || byHand.value || isTyped || waiting || begun !== before) return
+      if (!isOpen() || !scanAgain.value || byHand.value || isTyped || known.size || begun !== before) return
       const isCovered = coverCount() > coversBefore
       if (!isCovered && !document.activeElement?.matches(':read-write:not([inputmode=none])')) return open()
       if (isCovered) goesOn = false
@@ -236,7 +233,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
    * begun another scan or opened something by then, or still has to read which codes were not counted.
    */
   function leave(before = begun) {
-    if (!scanAgain.value) page.after(1000, () => { if (!waiting && !desk.missed.length && begun === before && coverCount() <= coversBefore) $common.goBack() })
+    if (!scanAgain.value) page.after(1000, () => { if (!known.size && !desk.missed.length && begun === before && coverCount() <= coversBefore) $common.goBack() })
   }
 
   /** Ignores codes that arrive after the page is hidden, and keeps the scanner from opening by itself on return. */
