@@ -1,8 +1,7 @@
 import { listSendDetail } from '@/api/order'
 import type { SendDetail } from '@/api/records/order'
-import { $api } from '@/common'
 import { expectSame } from '@/composables/expectSame'
-import { needed } from '@/composables/useSave'
+import { findRow } from '@/composables/findRow'
 
 /** Whether a part of a line still has to leave the stock. */
 export const isWaiting = ({ sdicomplete, stockOutUnit, unit }: SendDetail) => !sdicomplete && stockOutUnit < unit
@@ -11,7 +10,6 @@ const changeable = ({ unit, cancelUnit, wid, posData }: SendDetail) => [unit, ca
 
 /** Stops saving a line of a shipment if a colleague has changed it since the panel was opened. */
 export async function expectSameLine(line: SendDetail, close: () => void) {
-  const { data } = await needed($api.postForm(listSendDetail, { sdid: line.sdid, page: 1, limit: -1 }))
-  const now = data.find(({ id }) => id === line.id)
+  const now = await findRow(listSendDetail, { sdid: line.sdid, page: 1, limit: -1 }, line.id)
   expectSame(changeable(line), now && changeable(now), close)
 }
