@@ -4,6 +4,7 @@ import type { Unanswered } from '@/common/journal'
 import { Refused, RequestFailed } from '@/common/request'
 import { isSameTime, momentText, searchTime } from '@/plain/dates'
 import { chooseOption } from '@/shell/overlay'
+import { recordsIn, type RowOf } from './usePagedList'
 
 /**
  * Returns the data of an answer. Throws if the server refused, but does not show it: the caller may be able to do without the
@@ -68,6 +69,10 @@ export async function isRecognised({ at }: Unanswered, names: string): Promise<b
 /** Tells whether a record in a list has the values that were sent in these fields. */
 export const agrees = <Record, Sent>(record: Record, sent: Sent, ...names: (keyof Record & keyof Sent)[]) =>
   names.every((name) => isAsSent(record[name], sent[name]))
+
+/** For `like`: returns the rows of a list that have the values that were sent in these fields. */
+export const alike = async <Data, Sent>(list: Promise<Data>, sent: Sent, ...names: (keyof RowOf<Data> & keyof Sent)[]): Promise<RowOf<Data>[]> =>
+  recordsIn(await list).filter((row) => agrees(row, sent, ...names))
 
 const lettersIn = (text: string) => text.replace(/&#?\w+;|[^\p{L}\p{N}]/gu, '')
 /**

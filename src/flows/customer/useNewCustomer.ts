@@ -5,7 +5,7 @@ import { $api, $user } from '@/common'
 import { subjectOf } from '@/common/journal'
 import { Refused } from '@/common/request'
 import { make } from '@/composables/deliver'
-import { agrees, type NewRecord } from '@/composables/findAgain'
+import { alike, type NewRecord } from '@/composables/findAgain'
 import { needed, to } from '@/composables/useSave'
 
 interface Named { cname: string; cnumber: string }
@@ -13,7 +13,7 @@ interface Named { cname: string; cnumber: string }
 /** How to find a new customer again if the answer was lost. */
 export const lostCustomer: NewRecord<Named, Customer, CustomerRow> & { adds: typeof addCustomer } = {
   adds: addCustomer,
-  like: async (sent, read) => (await read(listCustomer, { cnumber: sent.cnumber, page: 1, limit: -1 })).filter((one) => agrees(one, sent, 'cnumber')),
+  like: (sent, read) => alike(read(listCustomer, { cnumber: sent.cnumber, page: 1, limit: -1 }), sent, 'cnumber'),
   name: ({ cname, cnumber, phone }) => `${cname} ${phone} ${cnumber}`,
   made: async ([created]) => created && needed($api.postForm(customerDetail, { id: created.id })),
 }

@@ -1,7 +1,7 @@
 import { computed, ref, type Ref } from 'vue'
 import type { Endpoint, NestedList, NoFields, Paging } from '@/api/endpoint'
 import { $common, t } from '@/common'
-import { agrees } from '@/composables/findAgain'
+import { alike } from '@/composables/findAgain'
 import { useEdits } from '@/composables/useEdits'
 import { useSave, type Draw, type Sending } from '@/composables/useSave'
 import type { TextKey } from '@/locale'
@@ -88,7 +88,7 @@ export function useDocument<Record extends Stored, Own = undefined>(
     },
     lost: {
       adds,
-      like: async (sent, read) => (await read(list, { number: sent.number, page: 1, limit: -1 })).data.filter((one) => agrees(one, sent, 'number')),
+      like: (sent, read) => alike(read(list, { number: sent.number, page: 1, limit: -1 }), sent, 'number'),
       name: ({ supplyName = '', wareName = '', remark, number, ename, empName = ename ?? '', cdate = '', date = cdate }) =>
         `${supplyName} ${wareName} ${remark} ${number} ${empName} ${date.slice(5, 16)}`,
     },
