@@ -53,8 +53,10 @@ for (const path of ['/emp/print/printOrder', '/emp/print/printOrderGroup']) {
 }
 document('/emp/print/printCustomerPayment', ({ cid, columns, template, ...filter }) =>
   sold(`客户对账单 ${customerNames(Number(cid)).cname}`, soldTo(Number(cid), filter), columns, template))
-document('/emp/print/printOrderSend', ({ id, columns, template }) =>
-  sold(`发货单 ${books.shipments.find(id)?.number ?? ''}`, linesIn(Number(id)).map(sendLineRow), columns, template))
+document('/emp/print/printOrderSend', ({ id, columns, template }) => {
+  const { number = '', cid = 0 } = books.shipments.find(id) ?? {}
+  return sold(`发货单 ${number} ${customerNames(cid).cname}`, linesIn(Number(id)).map(sendLineRow), columns, template)
+})
 document('/emp/print/printPlan', ({ id, template }) => {
   const { number, items } = books.plans.find(id) ?? { number: '', items: [] }
   return table(`生产计划单 ${number}`, items.map((item) => ({ ...goodsOf(item.pid, item.spid), ...item })), 'index,pnumber,prod,color,size,unit', template)
