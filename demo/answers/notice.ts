@@ -44,7 +44,7 @@ const messages = (caller: Caller) => {
   return books.approvals.rows.flatMap((request) => {
     const { id, ename, typename, state, logInfo } = approvalRow(request)
     if (!isAdministrator && (request.eid !== caller.account.id || !logInfo.length)) return []
-    const outcome = state === 3 ? '未通过' : '已通过'
+    const outcome = state === 3 ? '未通过' : state === 1 ? '审批中' : '已通过'
     const date = logInfo.at(-1)?.date ?? request.cdate
     return [{
       id, appid: id, matter: `${ename}的${typename}`, date, receive: flag(date < dayAgo(4) || readMessages.has(mine(caller, id))),
