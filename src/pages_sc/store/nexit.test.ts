@@ -57,6 +57,30 @@ it('books in only what was added since, if goods have come in without an answer'
   await vi.waitFor(() => expect(booked(addOutboundRecord)).toEqual([2]))
 })
 
+it('books as many units in as out, also if a line was changed after its goods had left without an answer', async () => {
+  const sent = playServer()
+  const { form, book, inAndOut } = await open(sent)
+  const units = (path: string) => sent.filter((one) => one.path === path).map(({ fields }) => (JSON.parse(fields.detail!) as { amount: number }[])[0]!.amount)
+  const save = () => {
+    void form.save()
+    return flushPromises()
+  }
+  inAndOut()
+  await book()
+  await sent.at(-1)!.answer({ code: 1 })
+  await sent.at(-1)!.lose()
+  form.setCount(form.lines.value[0]!, 'count', 2)
+  await save()
+  await sent.at(-1)!.answer({ code: 1 })
+  await sent.at(-1)!.answer({ code: 1, data: { list: [{ pid: 1, spid: 2, date: timeText(new Date()), out: -12 }] }, count: 1 })
+  sheet.value!.answer(0)
+  await vi.waitFor(() => expect(dialog.value).toBeDefined())
+  dialog.value!.answer(true)
+  await save()
+  await sent.at(-1)!.answer({ code: 1 })
+  expect([units(addInboundRecord), units(addOutboundRecord)]).toEqual([[12, 12, 12], [12, 24]])
+})
+
 it('says after a restart that goods were only booked in, until they have left', async () => {
   const sent = playServer()
   const first = await open(sent)

@@ -26,8 +26,8 @@ interface Options {
   /** The endpoint that `send` uses. */
   adds: Endpoint<Booking, unknown>
   toast: TextKey
-  /** Called after each booking. */
-  booked?: () => void
+  /** Called with the lines of each booking. */
+  booked?: (lines: readonly StockLine[]) => void
 }
 
 /** The fields of all bookings by hand: their time, and usually their type. */
@@ -136,10 +136,10 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     wasSaved(_sent, _record, before) {
       lines.value = lines.value.filter((line) => !before.some((one) =>
         one.key === line.key && sameId(one.pid, line.pid) && sameId(one.spid, line.spid) && unitsOf(one) === unitsOf(line)))
-      booked?.()
+      booked?.(before)
     },
     then() {
-      booked?.()
+      booked?.(sent)
       return clear()
     },
   })
