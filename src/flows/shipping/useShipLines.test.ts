@@ -44,3 +44,26 @@ it('is done after the user\'s own shipment, but not if a colleague has shipped t
   await sent[2]!.answer({ code: 1, data: [] })
   expect(ifDone).toHaveBeenCalledOnce()
 })
+
+it('leaves each line its chosen warehouse after a refusal, also without a quantity, unless no goods are left there', async () => {
+  const sent = playServer()
+  const { lines, save } = onPage(() => useShipLines({
+    endpoint: getCustomerNotSendOrderDetail, fields: () => ({ id: 5 }), line: shipLine, form: lineForm, send: (form) => to(addOrderSend, { ...form, cid: 5 }),
+  })).result
+  const unsent = (...wares: number[]) =>
+    ({ code: 1, data: [1, 2].map((odid) => ({ odid, wid: 3, punit: 12, notSendUnit: 30, stockW: wares.map((id) => ({ id })) })) })
+  const chosen = () => lines.value.map(({ wid, count }) => [wid, count])
+  await sent[0]!.answer(unsent(3, 4))
+  lines.value.forEach((line) => { line.wid = 4 })
+  lines.value[0]!.count = 1
+  void save()
+  await flushPromises()
+  await sent[1]!.answer(unsent(3, 4))
+  await sent[2]!.answer({ code: 0, msg: '库存不足' })
+  expect(chosen()).toEqual([[4, 1], [4, 0]])
+  void save()
+  await flushPromises()
+  await sent[3]!.answer(unsent(3))
+  expect(chosen()).toEqual([[3, 0], [3, 0]])
+  expect(dialog.value?.text).toContain('改动')
+})

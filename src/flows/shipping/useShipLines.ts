@@ -10,7 +10,7 @@ import { needed, useSave, type Sending } from '@/composables/useSave'
 import { wholeList } from '@/composables/wholeList'
 import { sum } from '@/plain/money'
 import { sameId } from '@/plain/records'
-import { empty, renewedPlaces, type ShipLine } from './shipLines'
+import { renewedPlaces, warehouseOf, type ShipLine } from './shipLines'
 import { shipOptions } from './shipOptions'
 
 interface Options<Fields> {
@@ -38,7 +38,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   const lines = ref<ShipLine[]>([])
   const list = wholeList(lines, ({ detail }) => detail.odid)
   const options = reactive(shipOptions())
-  const show = (details: readonly NotSendOrderDetail[]) => { lines.value = details.map((detail) => typedBefore(detail) ?? line(detail)) }
+  const show = (details: readonly NotSendOrderDetail[]) => { lines.value = details.map(renewed) }
   const { record, isReady, isLost, load } = useRecord(endpoint, fields, {
     then(details) {
       show(details)
@@ -47,18 +47,22 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   })
   watch(record, (details) => { if (!details) lines.value = [] })
 
-  /** Returns the line with what the user has typed. If part of it was shipped in the meantime, only its warehouse stays. */
-  function typedBefore(detail: NotSendOrderDetail): ShipLine | undefined {
+  /**
+   * Returns a line as the user has left it. If part of it was shipped in the meantime, only its warehouse stays: whoever chooses the
+   * warehouses first would else ship from another one. If its warehouse has no goods left and is no longer offered, the line starts anew.
+   */
+  function renewed(detail: NotSendOrderDetail): ShipLine {
+    const now = line(detail)
     const before = lines.value.find((one) => sameId(one.detail.odid, detail.odid))
-    if (!before || !(before.count || before.num)) return
-    const now = { ...before, detail, places: before.places.length ? renewedPlaces(before.places, detail.posW) : [] }
-    if (before.detail.notSendUnit !== detail.notSendUnit) empty(now)
-    return now
+    if (!before || (warehouseOf(before) && !warehouseOf({ ...before, detail }))) return now
+    const isTyped = (before.count || before.num) && before.detail.notSendUnit === detail.notSendUnit
+    if (isTyped) return { ...before, detail, places: before.places.length ? renewedPlaces(before.places, detail.posW) : [] }
+    return before.wid ? { ...now, wid: before.wid, negative: before.negative } : now
   }
 
-  /** Clears the typed quantities and reads the lines again, after a shipment. */
+  /** Shows the lines as if the page had just been opened, and reads them again, after a shipment. */
   async function startAgain() {
-    lines.value.forEach(empty)
+    lines.value = lines.value.map(({ detail }) => line(detail))
     if (await load() && !lines.value.length) ifDone?.()
   }
 
