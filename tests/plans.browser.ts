@@ -74,5 +74,8 @@ it('keeps the steps of a template as they were dragged, and a third of a metre o
   for (const key of ['0', '.', '3', '5', 'OK']) await page.getByRole('button', { name: key, exact: true }).click()
   await line.getByText('确定').click()
   await page.getByText('保存', { exact: true }).click()
+  const question = page.getByRole('alertdialog', { name: '提示' })
+  await question.getByText('已有Bom清单').waitFor()
+  await question.getByText('确定').click()
   await expect.poll(async () => (await askCompany(getProductSpecBill, { pid: 47, spid: 750 })).map(({ name, amount }) => [name, amount])).toEqual([['头层黄牛皮', 0.35]])
 })

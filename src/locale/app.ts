@@ -40,6 +40,7 @@ export default texts({
   notKept: ['手机的存储空间已满，或不允许保存数据。可以继续使用，但登录、购物车和设置的改动，关闭应用后不会保留。', 'This phone is out of storage space, or keeps no data for this app. You can go on, but changes to your sign-in, cart and settings are lost when you close the app.'],
   otherAccount: ['另一个窗口换了账号或已退出，这里已跟着更新', 'Another window signed out or in as someone else, and this one has followed'],
   laterWorkToo: ['同一计件码上之后的计件也会一起删除', 'Later work on the same code is deleted, too'],
+  replacesBill: ['以下规格已有Bom清单，确认替换?', 'These specs already have a bill of materials. Replace it?'],
   makeZero: ['数量和工资都将变为0，确认修改?', 'The count and its wages become 0. Go on?'],
   changedSoFar: ['已完成{done}/{total}条，其余请核对后再操作', '{done} of {total} are done. Check the others, then try again'],
   cannotPrint: ['这个浏览器不能打印标签', 'This browser cannot print labels'],
