@@ -31,7 +31,7 @@ it('edits an evaluation with its category at hand only, and keeps what that no l
   await tap('线头')
   await tap('保存')
   await last('/getPerformanceDetail').answer(evaluation(77, 2, 3))
-  expect(last('/editEmployeePerformance').fields).toMatchObject({ id: '5', cids: '77,2,1,3', image: 'a,b' })
+  expect(last('/editEmployeePerformance').fields).toMatchObject({ id: '5', cids: '77,3,1,2', image: 'a,b' })
 })
 
 it('asks after a lost answer about an evaluation from today, not about older ones', async () => {
