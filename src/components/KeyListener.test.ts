@@ -57,11 +57,15 @@ const composed = (text: string) => [...text].map((_key, at): Piece => ['insertCo
 it.each<[text: string, field: string, before: string, pieces: Piece[], code?: string, ms?: number]>([
   ['a code after a remark', '<input>', '急单', keys, 'S00001'],
   ['one with Enter', '<textarea />', '', [...keys, 'Enter'], 'S00001'],
+  ['one in an empty field for a phone number', '<input type="tel">', '', keys, 'S00001'],
   ['one of letters', '<input>', '', [...'ABCD', 'Enter'], 'ABCD'],
   ['one for which the field has no room', '<input maxlength="2">', '急单', keys, 'S00001'],
   ['one that comes at once', '<input>', '急单', ['S00001\n'], 'S00001'],
+  ['one that comes at once, before Enter', '<input>', '急单', ['S00001', 'Enter'], 'S00001'],
   ['one through an input method', '<input>', '急单', composed('S00001'), 'S00001'],
+  ['one that joins an underlined word', '<input>', '加急', [['insertCompositionText', '加急'], ...composed('加急S00001').slice(2)], 'S00001'],
   ['one that an input method has spoilt', '<input>', '急单', [...composed('s'), ['insertCompositionText', '是'], ...'00001'], '是00001'],
+  ['one of which it has made a word', '<input>', '急单', ['钥匙', ...'00001'], '钥匙00001'],
   ['a second code in a field for one', '<p data-codes><input></p>', 'S00002', keys, 'S00001'],
   ['the first one there', '<p data-codes><input></p>', '', keys],
   ['a code that is searched for', '<form><input></form>', '', keys],
@@ -69,8 +73,9 @@ it.each<[text: string, field: string, before: string, pieces: Piece[], code?: st
   ['a number that was typed fast while the page was busy', '<input>', '', [...'13800000005'], undefined, 60],
   ['a short word', '<input>', '', [...'asap']],
   ['words from the phone\'s keyboard', '<input>', '', ['加急发货', 'today ']],
+  ['a word that is typed slowly there', '<input>', '', composed('urgent'), undefined, 350],
   ['a word that is swiped there', '<input>', '', [['insertCompositionText', '2026']]],
-  ['a copied phone number that the phone\'s keyboard offers', '<input type="tel">', '', ['13800000005']],
+  ['a copied phone number that the phone\'s keyboard offers', '<input>', '急单', ['13800000005']],
   ['a pasted number', '<input>', '', [['insertFromPaste', '13800000005']]],
 ])('takes a code out of any field, and leaves what the user writes: %s', async (_text, field, before, pieces, code, ms = 30) => {
   const codes: string[] = []
@@ -90,7 +95,7 @@ it.each<[text: string, field: string, before: string, pieces: Piece[], code?: st
     element.dispatchEvent(Object.defineProperty(press, 'timeStamp', { value: 1000 + at * ms }))
     if (data === 'Enter') continue
     element.dispatchEvent(new InputEvent('beforeinput', { inputType, data, bubbles: true }))
-    written = inputType === 'insertCompositionText' ? before + data : written + data
+    written = inputType !== 'insertCompositionText' ? written + data : data.startsWith(before) ? data : before + data
     if (written.length <= element.maxLength || element.maxLength < 0) element.value = written
   }
   // As soon as in the listener's own field: the next code would be joined to this one.
