@@ -1,5 +1,5 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import { topPage, type PageEntry } from './pages'
+import { forgetTap, topPage, type PageEntry } from './pages'
 
 /** Toasts and loading masks, which lie over every page. `OverlayLayer` draws them. */
 interface Toast { text: string; icon?: 'success'; masked: boolean }
@@ -33,7 +33,8 @@ export function hideToast() {
 /** Whether a tap may close an error that shows since `since`. In the first half second, the tap was meant for the button below. */
 export const isRead = (since: number, { timeStamp }: Event) => timeStamp - since > 500
 export function tapToast(tap: Event) {
-  if (!toast.value?.icon && isRead(toastSince, tap)) hideToast()
+  if (toast.value && !toast.value.icon && isRead(toastSince, tap)) hideToast()
+  else forgetTap()
 }
 
 /** Masks the screen until the returned function is called. Several masks may be open: the screen is free when all are gone. */

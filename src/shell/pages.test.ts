@@ -1,7 +1,10 @@
+import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { showMask } from './overlay'
+import OverlayLayer from './OverlayLayer.vue'
 import { startPages } from './pages'
 
-it('keeps the second half of a double tap from the button below a dialog that has closed', async () => {
+it('keeps the second half of a double tap from the button below a dialog that has closed, but not below the loading mask', async () => {
   await startPages({ tabs: [], title: () => '', load: () => Promise.resolve({}), onLost: () => {}, home: () => undefined })
   await new Promise(requestAnimationFrame)
   const [sure, order] = [document.createElement('button'), document.createElement('button')]
@@ -17,4 +20,13 @@ it('keeps the second half of a double tap from the button below a dialog that ha
   tap(order, 600)
   tap(order, 700)
   expect(order.onclick).toHaveBeenCalledTimes(2)
+
+  const layer = mount(OverlayLayer, { attachTo: document.body })
+  const unmask = showMask('')
+  await flushPromises()
+  tap(layer.get('.blocker').element, 1200)
+  unmask()
+  await flushPromises()
+  tap(order, 1400)
+  expect(order.onclick).toHaveBeenCalledTimes(3)
 })

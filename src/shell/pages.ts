@@ -101,6 +101,10 @@ function isSecondHalf({ timeStamp, clientX, clientY }: MouseEvent) {
   return !!lastTap && timeStamp - lastTap.timeStamp < 300 && Math.hypot(clientX - lastTap.clientX, clientY - lastTap.clientY) < 30
     && !(lastTap.target as Element).getClientRects().length
 }
+/** Call it for a tap that did nothing, such as one on the loading mask: the user repeats it on the button below. */
+export function forgetTap() {
+  lastTap = undefined
+}
 
 /** Resolves when the first page can be shown. */
 export function startPages(given: Options) {
