@@ -201,6 +201,8 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
 
   /** Opens the scanner at the user's request. */
   function start() {
+    // On some phones a field keeps the focus when a button is tapped: the scanner would wait for the end of the typing.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     seen.clear()
     coversBefore = coverCount()
     open()
