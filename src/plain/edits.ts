@@ -52,7 +52,7 @@ function merged(versions: Versions, notes: Notes): unknown {
     })
     return Object.fromEntries(values.filter(([, value]) => value !== undefined))
   }
-  if ([before, typed, now].every(Array.isArray)) return mergedRows(versions.map((rows) => rows ?? []) as Versions<unknown[]>, notes)
+  if (Array.isArray(typed) && Array.isArray(now)) return mergedRows(versions.map((rows) => rows ?? []) as Versions<unknown[]>, notes)
   return typed
 }
 
