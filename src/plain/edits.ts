@@ -4,6 +4,8 @@ type Named = Record<string, unknown>
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
 const isObject = (value: unknown): value is Named => typeof value === 'object' && !!value && !Array.isArray(value)
 const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
+/** Ids that name goods together. They merge as one value, since a shoe cannot have the colour of another one. */
+const goods = ['pid', 'spid', 'mid', 'msid']
 
 /**
  * The fields whose text holds several ids or names, such as "3,5". They merge as lists, so that a role that a colleague has taken
@@ -45,7 +47,9 @@ function merged(versions: Versions, notes: Notes): unknown {
   if (isObject(before ?? {}) && isObject(typed) && isObject(now)) {
     // The user or a colleague has chosen another record, such as an account. The values of two records must not be mixed.
     if (identityOf(typed) !== identityOf(now)) return typed
+    const hasOtherGoods = goods.some((name) => !isSame(typed[name], (before as Named | undefined)?.[name]))
     const values = Object.keys({ ...now, ...typed }).map((name) => {
+      if (hasOtherGoods && goods.includes(name)) return [name, typed[name]]
       const own = versions.map((version) => (isObject(version) ? version[name] : undefined)) as Versions
       const isText = joined.includes(name) && typeof typed[name] === 'string'
       return [name, isText ? String(merged(own.map(partsOf) as Versions, notes)) : merged(own, notes)]
