@@ -96,6 +96,28 @@ it('shows over the whole page what a row, a foot or another sheet opens, and hid
   await wheel.waitFor({ state: 'hidden' })
 })
 
+it('turns a wheel also by mouse', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_sc/payment/add')
+  await page.getByText('日期', { exact: true }).click()
+  const years = page.locator('.van-picker-column:visible').first()
+  const chosen = years.locator('.van-picker-column__item--selected')
+  const year = parseInt(await chosen.innerText())
+  await chosen.hover()
+  const { x, y, height } = (await chosen.boundingBox())!
+  const drag = async (from: number, to: number) => {
+    await page.mouse.move(x, y + from)
+    await page.mouse.down()
+    await page.mouse.move(x, y + to, { steps: 5 })
+    await page.mouse.up()
+  }
+  // A click on the next year, by a hand that isn't quite still.
+  await drag(height * 1.5, height * 1.5 + 3)
+  await expect.poll(async () => parseInt(await chosen.innerText())).toBe(year + 1)
+  await drag(height / 2, height / 2 + 200)
+  await expect.poll(async () => parseInt(await chosen.innerText())).toBeLessThan(year - 2)
+})
+
 it('leads from field to field in front of the buttons when the keyboard leaves little room', async () => {
   const page = await signedIn('boss')
   await openPage(page, '/pages_sc/employee/add')
