@@ -97,10 +97,10 @@ it('keeps the drawn number of a lost form, until it is refused and belongs to no
 
 it('shows what is left after a lost answer, and sends nothing', async () => {
   const sent = playServer()
-  const reread = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true)
+  const show = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true)
   const order = ref('A')
   const prepare = vi.fn()
-  const { result: form } = onPage(() => useSave({ prepare, send: () => to(saveShoe, { name: 'boot' }), lost: { reread }, about: () => order.value, stays: true }))
+  const { result: form } = onPage(() => useSave({ prepare, send: () => to(saveShoe, { name: 'boot' }), lost: { show }, about: () => order.value, stays: true }))
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
   void sent[0]!.lose()
@@ -165,9 +165,9 @@ it('closes the panel that was saved, and not the one that the user has opened si
 it('reads the list again when a panel is closed after a lost answer, and knows in it later what has arrived', async () => {
   const sent = playServer()
   const panel = ref(true)
-  const recheck = vi.fn()
+  const reread = vi.fn()
   const { result: form } = onPage(() => useSave({
-    send: () => to(saveShoe, { name: 'boot' }), lost: { arrived: () => Promise.resolve(true) }, panel, recheck,
+    send: () => to(saveShoe, { name: 'boot' }), lost: { arrived: () => Promise.resolve(true) }, panel, reread,
   }))
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
@@ -177,7 +177,7 @@ it('reads the list again when a panel is closed after a lost answer, and knows i
     panel.value = shown
     await vi.advanceTimersByTimeAsync(0)
   }
-  expect(recheck).toHaveBeenCalledOnce()
+  expect(reread).toHaveBeenCalledOnce()
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
   expect([sent.length, toast.value?.text]).toEqual([1, '操作成功'])
@@ -287,9 +287,9 @@ it('asks before an action, runs it once and follows up only a success, on its ow
 it('reads a list again whose panel is closed after the first part of a form was lost', async () => {
   const sent = playServer()
   const panel = ref(true)
-  const recheck = vi.fn()
+  const reread = vi.fn()
   const { result: form } = onPage(() => useSave({
-    send: async () => to(saveShoe, { name: String(await needed($api.postForm(saveShoe, { name: 'box' }))) }), lost: 'again', panel, recheck,
+    send: async () => to(saveShoe, { name: String(await needed($api.postForm(saveShoe, { name: 'box' }))) }), lost: 'again', panel, reread,
   }))
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
@@ -297,5 +297,5 @@ it('reads a list again whose panel is closed after the first part of a form was 
   await vi.advanceTimersByTimeAsync(0)
   panel.value = false
   await vi.advanceTimersByTimeAsync(0)
-  expect([sent.length, recheck.mock.calls.length]).toEqual([1, 1])
+  expect([sent.length, reread.mock.calls.length]).toEqual([1, 1])
 })

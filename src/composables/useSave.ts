@@ -44,10 +44,10 @@ interface Options<Form extends Sending, Row, New, Made> {
   /** Returns the form as the server takes it. New records may go to another endpoint than edited ones. */
   send: (draw: Draw) => Form | Promise<Form>
   /**
-   * What to do after a lost answer, see `LostAnswer`. `reread` is for forms that take something away, such as shipping an order: it
+   * What to do after a lost answer, see `LostAnswer`. `show` is for forms that take something away, such as shipping an order: it
    * sends nothing, but reads the present data, and the user decides. Resolves with whether the data was read.
    */
-  lost: Exclude<Lost<Form, Row>, { like: unknown }> | Added<New, Made, Row, NoteOf<Form>> | { reread: () => Promise<boolean> }
+  lost: Exclude<Lost<Form, Row>, { like: unknown }> | Added<New, Made, Row, NoteOf<Form>> | { show: () => Promise<boolean> }
   /**
    * What the form changes, such as its plan. After a lost answer the next form about the same thing first finds out what became
    * of the last one. By default this is the id of the edited record, and the same for all new records of a kind.
@@ -69,7 +69,7 @@ interface Options<Form extends Sending, Row, New, Made> {
    * Reads again what the form changes: after a success, unless `then` does that, after a refusal, and when the panel closes after a
    * failed try.
    */
-  recheck?: () => unknown
+  reread?: () => unknown
   /** The form stays open for the next change. */
   stays?: boolean
   /**
@@ -86,7 +86,7 @@ type State = 'open' | 'sending' | 'saved' | 'left'
 
 /** Saves a form once. From the tap until the page or panel is closed, a second tap only shows that the first is being handled. */
 export function useSave<Form extends Sending, Row = unknown, New = Form['fields'], Made = DataOf<Form>>(options: Options<Form, Row, New, Made>) {
-  const { lost, panel, stays, delay = 1000, recheck, then = recheck } = options
+  const { lost, panel, stays, delay = 1000, reread, then = reread } = options
   const added = typeof lost === 'object' && 'adds' in lost ? lost : undefined
   const isNew = (endpoint: string) => [added?.adds ?? []].flat().some((one) => one === endpoint)
   const page = usePage()
@@ -108,7 +108,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
       } else if (state.value === 'saved') {
         goOn()
       } else if (isUnsure) {
-        recheck?.()
+        reread?.()
       }
     })
   } else {
@@ -152,7 +152,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
     isUnsure = true
     try {
       // Before `prepare`, which would take the lost request for a colleague's change.
-      if (typeof lost === 'object' && 'reread' in lost && await showPresent(lost.reread)) return
+      if (typeof lost === 'object' && 'show' in lost && await showPresent(lost.show)) return
       await options.prepare?.()
       let sent = await makeForm()
       const isEdit = added && !isNew(sent.endpoint)
@@ -184,10 +184,10 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
    * If an earlier request got no answer, reads again what it may have changed, and sends nothing: the user decides. Resolves with
    * whether there was one.
    */
-  async function showPresent(reread: () => Promise<boolean>) {
+  async function showPresent(read: () => Promise<boolean>) {
     const subject = subjectFor(await makeForm())
     const last = journal.unanswered(subject)
-    if (last && await reread()) {
+    if (last && await read()) {
       journal.about(subject).forEach(journal.strike)
       // The choices in the panel belong to the old data.
       if (panel) panel.value = false
@@ -199,7 +199,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
   async function show({ fields, note }: Form, outcome: Outcome<DataOf<Form>>) {
     if ('refused' in outcome) {
       // The reason must stay on the screen, whatever is read.
-      if (!panel) await recheck?.()
+      if (!panel) await reread?.()
       return showRefusal(outcome)
     }
     const { record, isFound, earlier } = outcome

@@ -132,7 +132,7 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     toast: 'info.create-succ',
     delay: 1200,
     // The server may have made the codes although the answer was lost.
-    recheck: () => options.made([]),
+    reread: () => options.made([]),
     then: (codes, isFound) => {
       order.value = undefined
       lines.value = []

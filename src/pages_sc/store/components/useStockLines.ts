@@ -131,7 +131,7 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
     delay: 0,
     stays: true,
     // A colleague may have taken some of the goods.
-    recheck: readStock,
+    reread: readStock,
     // Lines that were changed since are still to be booked. Keys start again after a restart, so the goods must match, too.
     wasSaved(_sent, _record, before) {
       lines.value = lines.value.filter((line) => !before.some((one) =>
