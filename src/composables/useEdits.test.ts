@@ -1,8 +1,9 @@
 import { flushPromises } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { ref } from 'vue'
 import { post } from '@/api/endpoint'
 import { $api } from '@/common'
+import { dialog } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
 import { useEdits, useRowEdits } from './useEdits'
 
@@ -24,52 +25,33 @@ it('keeps what is typed between two tries', async () => {
   }
 })
 
-it('takes back what a save without an answer has stored, and looks for the row where that has moved it', async () => {
+it('takes back what a save without an answer has stored', async () => {
   const sent = playServer()
   const form = ref({ note: '' })
-  let stored: Box | undefined = { note: 'right', lines: [] }
-  const find = vi.fn((_row: Box, _sent: typeof form.value) => Promise.resolve(stored))
-  const { result: row } = onPage(() => useRowEdits(form, ({ note }: Box) => ({ note }), find))
+  let stored: Box = { note: 'right', lines: [] }
+  const { result: row } = onPage(() => useRowEdits(form, ({ note }: Box) => ({ note }), () => Promise.resolve(stored)))
   row.start(stored)
   form.value.note = 'wrong'
   await row.renew()
-  async function loseSave() {
-    const save = $api.postForm(post('/box/editBox'), {}).catch(() => {})
-    await sent.at(-1)!.lose()
-    await save
-  }
-  await loseSave()
+  const save = $api.postForm(post('/box/editBox'), {}).catch(() => {})
+  await sent.at(-1)!.lose()
+  await save
   stored = { note: 'Wrong', lines: [] }
   form.value.note = 'right'
   await row.renew()
-  expect([form.value.note, find.mock.lastCall]).toEqual(['right', [expect.anything(), { note: 'wrong' }]])
-  // If it cannot be found there, nobody else need have moved it.
-  await loseSave()
-  stored = undefined
-  await row.renew()
+  expect(form.value.note).toBe('right')
 })
 
-it('looks where the last save has moved a row if the list was not read since', async () => {
-  const form = ref({ note: '' })
-  const find = vi.fn((listed: Box, _sent: typeof form.value) => Promise.resolve(listed))
-  const { result: row } = onPage(() => useRowEdits(form, ({ note }: Box) => ({ note }), find))
-  const listed = { note: 'old', lines: [] }
-  row.start(listed)
-  form.value.note = 'moved'
-  await row.renew()
-  for (const [opened, note] of [[listed, 'moved'], [{ ...listed }, 'old']] as const) {
-    row.start(opened)
-    await row.renew()
-    expect(find.mock.lastCall![1]).toEqual({ note })
-  }
-})
-
-it('tells the user once if a row is no longer where it was, and then lets the server decide', async () => {
+it('saves a row that is no longer where it was only if the user wants that', async () => {
   const form = ref({ note: '' })
   const { result: row } = onPage(() => useRowEdits(form, ({ note }: Box) => ({ note }), () => Promise.resolve(undefined)))
   row.start({ note: 'old', lines: [] })
   form.value.note = 'new'
-  await expect(row.renew()).rejects.toThrow()
-  await row.renew()
-  expect(form.value.note).toBe('new')
+  for (const isWanted of [false, true]) {
+    const renewed = row.renew()
+    await flushPromises()
+    dialog.value!.answer(isWanted)
+    await (isWanted ? renewed : expect(renewed).rejects.toThrow())
+    expect(form.value.note).toBe('new')
+  }
 })

@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import type { Endpoint } from '@/api/endpoint'
-import { $api } from '@/common'
-import { lastLoss } from '@/common/request'
+import { $api, $Show, t } from '@/common'
+import { lastLoss, RequestFailed } from '@/common/request'
 import { withEdits } from '@/plain/edits'
 import { stopChanged } from './expectSame'
 import { useRecord, type Asked } from './useRecord'
@@ -37,10 +37,9 @@ export function useEdits<Fields, Data, Form>(
 
 /**
  * The same for a form that is filled in another way, such as one in a panel. Call `start` with the values of a stored record, and
- * without any for a new one. `read` returns the values that the record has now. It gets the form as it was last sent, and `isUnsure` if
- * that answer was lost: then the record may have another number or day since.
+ * without any for a new one. `read` returns the values that the record has now. It gets the form as it was last sent.
  */
-export function useMerge<Form>(form: Ref<Form>, read: (sent: Form, isUnsure: boolean) => Promise<Form>) {
+export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Form>) {
   /** What the record held when it was last read, as a copy, since the form's rows are edited in place. */
   let before: string | undefined
   /** The form as it was sent then. */
@@ -60,7 +59,7 @@ export function useMerge<Form>(form: Ref<Form>, read: (sent: Form, isUnsure: boo
     if (!before) return
     const isUnsure = lastLoss.at >= readAt
     const last = JSON.parse(sent) as Form
-    const now = await read(last, isUnsure)
+    const now = await read(last)
     const gone: unknown[] = []
     form.value = withEdits(JSON.parse(before) as Form, form.value, now, { sent: isUnsure ? last : undefined, gone })
     keep(now)
@@ -70,36 +69,24 @@ export function useMerge<Form>(form: Ref<Form>, read: (sent: Form, isUnsure: boo
 }
 
 /**
- * The same for a panel that is filled from a row of a list, which may have been read long ago. `find` searches the row again. If a
- * colleague has moved it, such as to another day, or removed it, the user is told once. After that the server decides.
+ * The same for a panel that is filled from a row of a list, which may have been read long ago. `find` searches the row again. If it is
+ * no longer there, somebody has deleted or moved it, such as to another day: the user decides whether to save it as the panel shows it.
  */
 export function useRowEdits<Row, Form>(
-  form: Ref<Form>, formOf: (row: Row) => NoInfer<Form>, find: (row: Row, sent: NoInfer<Form>) => Promise<Row | undefined>,
+  form: Ref<Form>, formOf: (row: Row) => NoInfer<Form>, find: (row: NoInfer<Row>) => Promise<NoInfer<Row> | undefined>,
 ) {
+  /** The row as it was last read. */
   let row: Row | undefined
-  let isTold = false
-  /** The row that the panel was last filled from, and the form as it was last sent from there. */
-  let opened: Row | undefined
-  let lastSent: string | undefined
-  const { start, renew } = useMerge(form, async (sent, isUnsure) => {
-    const now = await find(row!, lastSent ? JSON.parse(lastSent) as Form : sent)
-    // After a lost answer, the user's own save may have moved it.
-    const isNews = !now && !isTold && !isUnsure
-    isTold = !now
-    if (isNews) stopChanged()
+  const { start, renew } = useMerge(form, async () => {
+    const now = await find(row!)
+    if (!now && !await $Show.ask(t('app.notFoundAgain'))) throw new RequestFailed()
     return formOf(row = now ?? row!)
   })
   return {
-    async renew() {
-      await renew()
-      lastSent = row && JSON.stringify(form.value)
-    },
+    renew,
     /** Call it without a row for a new record. */
     start(listed?: Row) {
-      // The same row again: the list has not been read since, and the user's own save may have moved the record.
-      if (listed !== opened) lastSent = undefined
-      row = opened = listed
-      isTold = false
+      row = listed
       start(listed && formOf(listed))
     },
   }

@@ -59,6 +59,10 @@ export default texts({
   landmarkMissing: ['客户的地标和跟进还没有保存，请补上。', 'The landmark of the customer and the note are not saved yet: please add them.'],
   savedWithoutLandmark: ['客户已保存，但地标或跟进没有保存：{reason}', 'The customer is saved, but not his landmark or the note: {reason}'],
   changedSince: ['这里刚有改动。请核对最新的数据后再改。', 'This has changed since. Check how it stands now before you change it.'],
+  notFoundAgain: [
+    '没有再找到这条记录，可能刚被移到别处或删除。按这里的内容保存，可能会撤销那次改动。仍要保存吗？',
+    'This record was not found again: it may have been moved or deleted since. Saving it as shown here may undo that. Save it anyway?',
+  ],
   readBeforeSaving: ['{time} 的提交没有收到回复。这是最新的数据，请核对后再决定是否重新提交。', 'What you sent at {time} got no answer. This is how things stand now: check before you save again.'],
   perhapsDone: ['{reason}\n\n之前有一次提交没有收到回复，可能已经生效，请核对。', '{reason}\n\nAn earlier attempt got no answer and may have taken effect: please check.'],
   partUnsure: [
