@@ -16,10 +16,7 @@ const line = (number: string): Omit<CodeLine, 'key'> => ({ pid: 1, spid: 2, odid
 const code = (id: number, pnumber = 'A1'): Code => ({ id, number: `P${id}`, pnumber, pname: '', color: '黑', size: '39', unit: 12 })
 const order = (id: number) => ({ id, onumber: '', cid: 1, cnumber: '', cname: '' })
 
-beforeEach(() => {
-  vi.useFakeTimers()
-  lastLoss.at = 0
-})
+beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 function open() {
@@ -104,6 +101,8 @@ it('makes no codes that a colleague has made for the same order since, and does 
   making.order.value = order(1)
   await vi.advanceTimersByTimeAsync(0)
   await reply(['A1', 'A2'])
+  // Some other save gets no answer meanwhile.
+  lastLoss.at = Date.now()
   await create()
   expect(await reply(['A2'])).toBe(linesOf)
   expect(dialog.value).toBeDefined()

@@ -3,7 +3,7 @@ import { json, type Endpoint, type NestedList, type Paging } from '@/api/endpoin
 import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
 import { $api, $Show, t } from '@/common'
-import { lastLoss } from '@/common/request'
+import { journal } from '@/common/journal'
 import { isAsSent } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
 import { needed, useSave, type Sending } from '@/composables/useSave'
@@ -61,13 +61,8 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   const order = shallowRef<OrderChoice>()
   // Clears the lines at once: until the new order's lines have loaded, no codes may be made for the former order.
   watch(() => order.value?.id, () => { lines.value = [] }, { flush: 'sync' })
-  /** When the order's lines were read. */
-  let readAt = 0
   const ordered = options.order && useRecord(options.order.endpoint, () => order.value && { oid: order.value.id }, {
-    then(answer) {
-      lines.value = options.order!.toLines(answer).map(keyed)
-      readAt = Date.now()
-    },
+    then: (answer) => { lines.value = options.order!.toLines(answer).map(keyed) },
   })
   const readOrder = () => needed($api.postForm(options.order!.endpoint, { oid: order.value!.id }))
   // The user may have scrapped codes of the order since the panel was closed. Otherwise the lines stay as they were typed.
@@ -91,10 +86,10 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
     async prepare() {
-      // After a lost answer, the user's own request may have changed the order's lines.
-      if (!ordered || !order.value || lastLoss.at >= readAt) return
+      // If codes were made without an answer, the user is asked about those instead.
+      if (!order.value || options.makes.some(journal.unanswered)) return
       // A colleague may have made the same codes since the order was chosen.
-      await ordered.expectUnchanged(lacking)
+      await ordered?.expectUnchanged(lacking)
     },
     send: () => {
       const counted = lines.value.filter(options.counts)
