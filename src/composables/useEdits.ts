@@ -40,9 +40,8 @@ export function useEdits<Fields, Data, Form>(
  * without any for a new one. `read` returns the values that the record has now. It gets the form as it was last sent.
  */
 export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Form>) {
-  /** What the record held when it was last read, as a copy, since the form's rows are edited in place. */
+  /** What the record held when it was last read, and the form as it was sent then. They are copies: the form's rows are edited in place. */
   let before: string | undefined
-  /** The form as it was sent then. */
   let sent = ''
   let readAt = 0
 
@@ -57,11 +56,11 @@ export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Fo
   }
   async function renew() {
     if (!before) return
-    const isUnsure = lastLoss.at >= readAt
     const last = JSON.parse(sent) as Form
     const now = await read(last)
     const gone: unknown[] = []
-    form.value = withEdits(JSON.parse(before) as Form, form.value, now, { sent: isUnsure ? last : undefined, gone })
+    // If the last save got no answer, the server may have stored it.
+    form.value = withEdits(JSON.parse(before) as Form, form.value, now, { sent: lastLoss.at >= readAt ? last : undefined, gone })
     keep(now)
     if (gone.length) stopChanged()
   }

@@ -95,19 +95,19 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
   let follow = () => {}
   /** The number that `send` has drawn, kept until the server answers. */
   let drawn = ''
-  /** The last try may have changed something on the server. */
-  let isUnsure = false
+  /** A try has failed, but may have changed something on the server. */
+  let hasTried = false
   // Blocks the back key while the form is being sent: if the server then refuses, the input would be lost.
   useCover(() => state.value === 'sending', () => {})
   if (panel) {
     watch(panel, (isShown) => {
       if (isShown) {
         state.value = 'open'
-        isUnsure = false
+        hasTried = false
         void askLast()
       } else if (state.value === 'saved') {
         goOn()
-      } else if (isUnsure) {
+      } else if (hasTried) {
         reread?.()
       }
     })
@@ -149,7 +149,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
     const wrong = options.checks?.()
     if (wrong) return $Show.error(t(wrong as TextKey))
     state.value = 'sending'
-    isUnsure = true
+    hasTried = true
     try {
       // Before `prepare`, which would take the lost request for a colleague's change.
       if (typeof lost === 'object' && 'show' in lost && await showPresent(lost.show)) return
@@ -206,7 +206,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
     // The form stays open, and the user decides.
     if (earlier) return void $Show.tell(`${t('app.otherForm')}\n\n${afterLost(earlier, record)}`.trim())
     state.value = 'saved'
-    isUnsure = false
+    hasTried = false
     options.saved?.(fields, record, note as NoteOf<Form>)
     follow = () => {
       if (then) then(record, isFound)
