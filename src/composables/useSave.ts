@@ -151,7 +151,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
     state.value = 'sending'
     hasTried = true
     try {
-      // Before `prepare`, which would take the lost request for a colleague's change.
+      // Before `prepare`, which may stop for the same change: the user is told once.
       if (typeof lost === 'object' && 'show' in lost && await showPresent(lost.show)) return
       await options.prepare?.()
       let sent = await makeForm()
