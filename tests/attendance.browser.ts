@@ -15,8 +15,6 @@ it.concurrent('asks for leave with two pictures, on which two superiors decide i
   // The end has to follow the start to another day. Its wheels already stand at the end of work.
   const year = String(new Date().getFullYear() + 1)
   const wheels = worker.locator('.van-popup:visible')
-  // So soon at the same place, it would be a double tap.
-  await worker.waitForTimeout(300)
   await worker.getByText('开始时间').click()
   await wheels.getByText(year).click()
   await wheels.getByText('确定').click()

@@ -2,9 +2,9 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { showMask } from './overlay'
 import OverlayLayer from './OverlayLayer.vue'
-import { startPages } from './pages'
+import { coverPage, startPages } from './pages'
 
-it('keeps the second half of a double tap from the button below a dialog that has closed, but not below the loading mask', async () => {
+it('keeps the second half of a double tap from what lies below a closed dialog or in an opened picker, but not below the loading mask', async () => {
   await startPages({ tabs: [], title: () => '', load: () => Promise.resolve({}), onLost: () => {}, home: () => undefined })
   await new Promise(requestAnimationFrame)
   const [sure, order] = [document.createElement('button'), document.createElement('button')]
@@ -29,4 +29,10 @@ it('keeps the second half of a double tap from the button below a dialog that ha
   await flushPromises()
   tap(order, 1400)
   expect(order.onclick).toHaveBeenCalledTimes(3)
+
+  coverPage(() => {})
+  tap(order, 1600)
+  expect(order.onclick).toHaveBeenCalledTimes(3)
+  tap(order, 1800)
+  expect(order.onclick).toHaveBeenCalledTimes(4)
 })

@@ -93,13 +93,17 @@ const topCover = () => [...covers].reverse().find(({ page }) => !page || page ==
 const shownDepth = () => topPage.value?.depth ?? -1
 
 let lastTap: MouseEvent | undefined
+/** How many things lay over pages before that tap. */
+let coveredThen = 0
 /**
- * Whether a tap is the second half of a double tap that has closed what it hit, such as a dialog. It would press the button below, which
- * may order or ship.
+ * Whether a tap is the second half of a double tap that has closed what it hit, such as a dialog, or opened something, such as a picker.
+ * It would press the button below, which may order or ship, or close the picker again.
  */
-function isSecondHalf({ timeStamp, clientX, clientY }: MouseEvent) {
-  return !!lastTap && timeStamp - lastTap.timeStamp < 300 && Math.hypot(clientX - lastTap.clientX, clientY - lastTap.clientY) < 30
-    && !(lastTap.target as Element).getClientRects().length
+function isSecondHalf(tap: MouseEvent) {
+  if (!lastTap || Math.hypot(tap.clientX - lastTap.clientX, tap.clientY - lastTap.clientY) > 30) return false
+  // Browsers only count the clicks of a mouse.
+  const isDouble = (tap as Partial<PointerEvent>).pointerType === 'mouse' ? tap.detail > 1 : tap.timeStamp - lastTap.timeStamp < 300
+  return isDouble && (covers.length > coveredThen || !(lastTap.target as Element).getClientRects().length)
 }
 /** Call it for a tap that did nothing, such as one on the loading mask: the user repeats it on the button below. */
 export function forgetTap() {
@@ -111,7 +115,10 @@ export function startPages(given: Options) {
   options = given
   addEventListener('click', (event) => {
     if (event.timeStamp >= seenAt && !isSecondHalf(event)) {
-      if (event.detail) lastTap = event
+      if (event.detail) {
+        lastTap = event
+        coveredThen = covers.length
+      }
       return layGround()
     }
     event.preventDefault()
