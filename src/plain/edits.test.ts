@@ -18,6 +18,7 @@ it.each([
   ['a row that the user has put in the place of another', [boot, clog], [{ id: 3 }, clog], [boot, { ...clog, price: 21 }], [{ id: 3 }, { ...clog, price: 21 }]],
   ['equal rows without ids', [5, 5], [5, 5, 5], [5, 5], [5, 5, 5]],
   ['two choices of another record', { to: { id: 1, code: '' } }, { to: { id: 2, code: '' } }, { to: { id: 3, code: 'C' } }, { to: { id: 2, code: '' } }],
+  ['a field called `key`', { id: 1, key: 'a', rq: 0 }, { id: 1, key: 'b', rq: 0 }, { id: 1, key: 'a', rq: 1 }, { id: 1, key: 'b', rq: 1 }],
   ['two choices of other goods', { pid: 1, spid: 11, unit: 5 }, { pid: 1, spid: 12, unit: 5 }, { pid: 2, spid: 21, unit: 6 }, { pid: 1, spid: 12, unit: 6 }],
   ['rows where there were none', { name: 'A' }, { name: 'A', rows: [boot] }, { name: 'A', rows: [clog] }, { name: 'A', rows: [boot, clog] }],
   ['a value that the user has taken away', { a: 1, b: { c: 1, d: 1 } }, { a: 1, b: { d: 1 } }, { a: 1, b: { c: 1, d: 2 } }, { a: 1, b: { d: 2 } }],

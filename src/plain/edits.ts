@@ -4,6 +4,8 @@ type Named = Record<string, unknown>
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
 const isObject = (value: unknown): value is Named => typeof value === 'object' && !!value && !Array.isArray(value)
 const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
+/** Also rows with the same id are the same: their `key` may be a field of theirs, which somebody has changed. */
+const isSameRecord = (one: Named, other: Named) => (!!one.id && one.id === other.id) || identityOf(one) === identityOf(other)
 /** Ids that name goods together. They merge as one value, since a shoe cannot have the colour of another one. */
 const goods = ['pid', 'spid', 'mid', 'msid']
 
@@ -46,7 +48,7 @@ function merged(versions: Versions, notes: Notes): unknown {
   if (isSame(typed, before) && isSame(sent, before)) return now
   if (isObject(before ?? {}) && isObject(typed) && isObject(now)) {
     // The user or a colleague has chosen another record, such as an account. The values of two records must not be mixed.
-    if (identityOf(typed) !== identityOf(now)) return typed
+    if (!isSameRecord(typed, now)) return typed
     const hasOtherGoods = goods.some((name) => !isSame(typed[name], (before as Named | undefined)?.[name]))
     const values = Object.keys({ ...now, ...typed }).map((name) => {
       if (hasOtherGoods && goods.includes(name)) return [name, typed[name]]
