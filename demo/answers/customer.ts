@@ -133,15 +133,17 @@ const typedContact = ({ id, name = '', transportId, district = '', main, phone, 
   contact({
     id: Number(id), name, phone, qq, wechat, transport, transportId: Number(transportId) || '', address, district, main: flag(main === '1'),
   })
-function keepContact(cid: number, changed: Contact) {
+function keepContact(cid: number, fields: Received<ContactForm>) {
+  const changed = typedContact(fields)
   const known = books.customers.find(cid)?.contact
   if (!known) return refuse('客户不存在')
-  if (changed.main) for (const other of known) other.main = 0
   const place = known.findIndex(({ id }) => id === changed.id)
+  if (place < 0 && Number(fields.id)) return refuse('联系人不存在')
+  if (changed.main) for (const other of known) other.main = 0
   known.splice(place < 0 ? known.length : place, place < 0 ? 0 : 1, changed)
 }
-answer(customer.addCustomerAddress, (fields) => keepContact(Number(fields.cid), typedContact(fields)))
-answer(customer.editCustomerAddress, (fields, { account }) => keepContact(account.id, typedContact(fields)))
+answer(customer.addCustomerAddress, (fields) => keepContact(Number(fields.cid), fields))
+answer(customer.editCustomerAddress, (fields, { account }) => keepContact(account.id, fields))
 answer(customer.deleteCustomerAddress, ({ id }, { account }) => {
   const known = books.customers.find(account.id)?.contact ?? []
   const place = known.findIndex((one) => one.id === Number(id))
