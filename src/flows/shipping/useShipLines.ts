@@ -36,7 +36,6 @@ interface Options<Fields> {
  */
 export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, ifDone }: Options<Fields>) {
   const lines = ref<ShipLine[]>([])
-  const list = wholeList(lines, ({ detail }) => detail.odid)
   const options = reactive(shipOptions())
   const show = (details: readonly NotSendOrderDetail[]) => { lines.value = details.map(renewed) }
   const { record, isReady, isLost, load } = useRecord(endpoint, fields, {
@@ -46,6 +45,7 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
     },
   })
   watch(record, (details) => { if (!details) lines.value = [] })
+  const list = { ...wholeList(lines, ({ detail }) => detail.odid), isEmpty: computed(() => isReady.value && !lines.value.length) }
 
   /**
    * Returns a line as the user has left it. If part of it was shipped in the meantime, only its warehouse stays: whoever chooses the
