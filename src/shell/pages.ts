@@ -222,8 +222,8 @@ function split(text: string, mark: string): [string, string] {
 }
 
 export const pageKey: InjectionKey<PageEntry> = Symbol('page')
-/** The element in which a page shows what opens over it. */
-export const overKey: InjectionKey<HTMLElement> = Symbol('over the page')
+/** What opens over a page: the element that holds it, and the numbers of the open layers. */
+export const overKey: InjectionKey<{ place?: HTMLElement; layers: Set<number> }> = Symbol('over the page')
 /** The element that scrolls a page's content. */
 export const bodyKey: InjectionKey<Readonly<ShallowRef<HTMLElement | null>>> = Symbol('body of the page')
 
