@@ -1,12 +1,8 @@
 import { $Show, t } from '@/common'
-import { lastLoss, RequestFailed } from '@/common/request'
-import { momentText } from '@/plain/dates'
+import { RequestFailed } from '@/common/request'
 
-/** Tells the user that data has changed since. If an answer was lost since the app was opened, the change may be the user's own. */
-export function tellChanged() {
-  const { at } = lastLoss
-  return $Show.tell(at ? t('app.readBeforeSaving', { time: momentText(at) }) : t('app.changedSince'))
-}
+/** Tells the user that data has changed since. */
+export const tellChanged = () => $Show.tell(t('app.changedSince'))
 
 /** Ends a save, and tells the user that the record has changed since: saving would undo that change. */
 export function stopChanged(): never {
