@@ -3,13 +3,11 @@ import { cancelQrCodeScanRecord, searchProcessScanRecord } from '@/api/process'
 import { $api, $Show, t } from '@/common'
 import { useAction } from '@/composables/useAction'
 import { needed } from '@/composables/useSave'
-import { usePage } from '@/shell/pages'
 import { laterWork } from './laterWork'
 import { withoutBooking, type BookedRow } from './pieceRows'
 
 /** Deletes a booking that was made since the page opened. Asks first, unless it is certainly the last one on its code. */
 export function useUnbook<Row extends BookedRow>(rows: Ref<Row[]>) {
-  const page = usePage()
   const idsOf = ({ id }: Row) => id.split(',').map(Number)
   const remove = useAction({
     endpoint: cancelQrCodeScanRecord,
@@ -22,8 +20,6 @@ export function useUnbook<Row extends BookedRow>(rows: Ref<Row[]>) {
   })
   return async (row: Row) => {
     const later = await laterWork(row.code ?? '', { siid: row.srId, id: Math.max(...idsOf(row)) })
-    // The user may have gone back meanwhile.
-    if (!page.isOnTop()) return
     const isLast = later === ''
     if (isLast || await $Show.ask(t('info.check-del'), `${row.processName}\n\n${later ?? t('app.laterWorkToo')}`)) await remove(row)
   }

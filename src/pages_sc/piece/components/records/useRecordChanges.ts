@@ -8,7 +8,6 @@ import { useAction } from '@/composables/useAction'
 import { laterWork } from '@/flows/piece/laterWork'
 import type PieceEditPanel from '@/flows/work/PieceEditPanel.vue'
 import { namesOf } from '@/plain/records'
-import { usePage } from '@/shell/pages'
 
 type Row = ProcessScanRecord
 /** Names a record in the question before a change. */
@@ -16,7 +15,6 @@ const nameOf = ({ number, processName, ename }: Row) => `${number} ${processName
 
 /** Provides the changes to booked pieces. They also change wages and totals, so everything on the page is read again. */
 export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEditPanel> | null>>, reload: () => void) {
-  const page = usePage()
   const maxNumber = ref(0)
   async function edit(present: number, max: number, save: (count: number) => unknown) {
     maxNumber.value = max
@@ -46,8 +44,6 @@ export function useRecordChanges(panel: Readonly<Ref<InstanceType<typeof PieceEd
   async function remove(rows: readonly Row[]) {
     // Looking up each of many codes would take too long.
     const later = rows.length === 1 ? await laterWork(rows[0]!.number, rows[0]!) : undefined
-    // The user may have gone back meanwhile.
-    if (!page.isOnTop()) return
     if (await $Show.ask(t('info.check-del'), `${namesOf(rows, nameOf)}\n\n${later ?? t('app.laterWorkToo')}`)) await unbook(rows)
   }
 
