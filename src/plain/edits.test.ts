@@ -51,6 +51,9 @@ it('saves again after a lost answer, with what the user has put back, corrected 
   expect(saveAgain(loaded, stored)).toEqual({ ...loaded, rows: [boot, clog] })
   const corrected = { ...loaded, rows: [boot, { ...twin, price: 5 }] }
   expect(saveAgain(corrected, stored)).toEqual({ ...loaded, rows: [boot, { id: 3, name: 'C', price: 5 }, clog] })
+  // Meanwhile a colleague has chosen other goods.
+  const goods = { pid: 1, spid: 11 }
+  expect(withEdits<unknown>(goods, goods, { pid: 2, spid: 21 }, { sent: { pid: 1, spid: 12 } })).toEqual(goods)
   // The request has not arrived.
   expect(saveAgain(corrected, { ...loaded, rows: [boot, clog] })).toEqual({ ...loaded, rows: [boot, { ...twin, price: 5 }, clog] })
 })

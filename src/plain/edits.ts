@@ -4,8 +4,6 @@ type Named = Record<string, unknown>
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
 const isObject = (value: unknown): value is Named => typeof value === 'object' && !!value && !Array.isArray(value)
 const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
-/** Also rows with the same id are the same: their `key` may be a field of theirs, which somebody has changed. */
-const isSameRecord = (one: Named, other: Named) => (!!one.id && one.id === other.id) || identityOf(one) === identityOf(other)
 /** Ids that name goods together. They merge as one value, since a shoe cannot have the colour of another one. */
 const goods = ['pid', 'spid', 'mid', 'msid']
 
@@ -41,20 +39,21 @@ export const withEdits = <Value>(before: Value, typed: Value, now: Value, notes:
 
 type Versions<Value = unknown> = [before: Value, sent: Value, typed: Value, now: Value]
 
-function merged(versions: Versions, notes: Notes): unknown {
+/** `isField`: the user or a colleague may have chosen another record there, such as an account. The values of two must not be mixed. */
+function merged(versions: Versions, notes: Notes, isField = false): unknown {
   const [before, sent, typed, now] = versions
   if (isSame(now, before)) return typed
   // What the user has put back after sending it otherwise is a change, too.
   if (isSame(typed, before) && isSame(sent, before)) return now
   if (isObject(before ?? {}) && isObject(typed) && isObject(now)) {
-    // The user or a colleague has chosen another record, such as an account. The values of two records must not be mixed.
-    if (!isSameRecord(typed, now)) return typed
-    const hasOtherGoods = goods.some((name) => !isSame(typed[name], (before as Named | undefined)?.[name]))
+    if (isField && identityOf(typed) !== identityOf(now)) return typed
+    const goodsIn = (version: unknown) => goods.map((name) => (version as Named | undefined)?.[name] ?? '')
+    const hasOtherGoods = [sent, typed].some((version) => !isSame(goodsIn(version), goodsIn(before)))
     const values = Object.keys({ ...now, ...typed }).map((name) => {
       if (hasOtherGoods && goods.includes(name)) return [name, typed[name]]
       const own = versions.map((version) => (isObject(version) ? version[name] : undefined)) as Versions
       const isText = joined.includes(name) && typeof typed[name] === 'string'
-      return [name, isText ? String(merged(own.map(partsOf) as Versions, notes)) : merged(own, notes)]
+      return [name, isText ? String(merged(own.map(partsOf) as Versions, notes)) : merged(own, notes, true)]
     })
     return Object.fromEntries(values.filter(([, value]) => value !== undefined))
   }
@@ -72,12 +71,9 @@ function mergedRows(lists: Versions<unknown[]>, notes: Notes): unknown[] {
   const isRemovedByColleague = (key: string) => !now.has(key) && before.has(key) && sent.has(key)
   for (const [key, row] of typed) if (isRemovedByColleague(key) && !isSame(row, sent.get(key))) notes.gone?.push(row)
   return inOrder(versions).filter((key) => !isRemovedByUser(key) && !isRemovedByColleague(key)).map((key) => {
-    const [mine, theirs] = [typed.get(key), now.get(key)]
-    if (!typed.has(key)) return theirs
-    if (!now.has(key)) return mine
-    // If both users have added the same row, the id of the stored one stays.
-    const isAdded = !before.has(key) && isObject(mine) && isObject(theirs)
-    return merged([before.get(key), sent.get(key), isAdded ? { ...mine, id: theirs.id } : mine, theirs], notes)
+    if (!typed.has(key)) return now.get(key)
+    if (!now.has(key)) return typed.get(key)
+    return merged(versions.map((rows) => rows.get(key)) as Versions, notes)
   })
 }
 
