@@ -30,9 +30,14 @@ it('keeps the second half of a double tap from what lies below a closed dialog o
   tap(order, 1400)
   expect(order.onclick).toHaveBeenCalledTimes(3)
 
-  coverPage(() => {})
+  const closePicker = coverPage(() => {})
   tap(order, 1600)
   expect(order.onclick).toHaveBeenCalledTimes(3)
   tap(order, 1800)
+  expect(order.onclick).toHaveBeenCalledTimes(4)
+  // That tap closes the picker, and opens a question in its place.
+  closePicker()
+  coverPage(() => {})
+  tap(order, 1900)
   expect(order.onclick).toHaveBeenCalledTimes(4)
 })

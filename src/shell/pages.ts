@@ -93,8 +93,8 @@ const topCover = () => [...covers].reverse().find(({ page }) => !page || page ==
 const shownDepth = () => topPage.value?.depth ?? -1
 
 let lastTap: MouseEvent | undefined
-/** How many things lay over pages before that tap. */
-let coveredThen = 0
+/** What lay on top of the pages before that tap. */
+let coverThen: (typeof covers)[number] | undefined
 /**
  * Whether a tap is the second half of a double tap that has closed what it hit, such as a dialog, or opened something, such as a picker.
  * It would press the button below, which may order or ship, or close the picker again.
@@ -103,7 +103,7 @@ function isSecondHalf(tap: MouseEvent) {
   if (!lastTap || Math.hypot(tap.clientX - lastTap.clientX, tap.clientY - lastTap.clientY) > 30) return false
   // Browsers only count the clicks of a mouse.
   const isDouble = (tap as Partial<PointerEvent>).pointerType === 'mouse' ? tap.detail > 1 : tap.timeStamp - lastTap.timeStamp < 300
-  return isDouble && (covers.length > coveredThen || !(lastTap.target as Element).getClientRects().length)
+  return isDouble && (covers.at(-1) !== coverThen || !(lastTap.target as Element).getClientRects().length)
 }
 /** Call it for a tap that did nothing, such as one on the loading mask: the user repeats it on the button below. */
 export function forgetTap() {
@@ -117,7 +117,7 @@ export function startPages(given: Options) {
     if (event.timeStamp >= seenAt && !isSecondHalf(event)) {
       if (event.detail) {
         lastTap = event
-        coveredThen = covers.length
+        coverThen = covers.at(-1)
       }
       return layGround()
     }
