@@ -19,7 +19,7 @@ it.each([
   ['equal rows without ids', [5, 5], [5, 5, 5], [5, 5], [5, 5, 5]],
   ['two choices of another record', { to: { id: 1, code: '' } }, { to: { id: 2, code: '' } }, { to: { id: 3, code: 'C' } }, { to: { id: 2, code: '' } }],
   ['a field called `key`', { id: 1, key: 'a', rq: 0 }, { id: 1, key: 'b', rq: 0 }, { id: 1, key: 'a', rq: 1 }, { id: 1, key: 'b', rq: 1 }],
-  ['two choices of other goods', { pid: 1, spid: 11, unit: 5 }, { pid: 1, spid: 12, unit: 5 }, { pid: 2, spid: 21, unit: 6 }, { pid: 1, spid: 12, unit: 6 }],
+  ['other goods with the number of a colleague', { pid: 1, spid: 11, unit: 5 }, { pid: 1, spid: 12, unit: 5 }, { pid: 1, spid: 11, unit: 6 }, { pid: 1, spid: 12, unit: 6 }],
   ['rows where there were none', { name: 'A' }, { name: 'A', rows: [boot] }, { name: 'A', rows: [clog] }, { name: 'A', rows: [boot, clog] }],
   ['a value that the user has taken away', { a: 1, b: { c: 1, d: 1 } }, { a: 1, b: { d: 1 } }, { a: 1, b: { c: 1, d: 2 } }, { a: 1, b: { d: 2 } }],
   ['values of a set', [1, 2, 3], [2, 3, 5], [1, 2, 3, 4], [2, 3, 5, 4]],
@@ -40,6 +40,16 @@ it('tells which changed rows a colleague has removed', () => {
   expect(gone).toEqual([changed])
 })
 
+it('keeps the goods that a colleague has chosen, and tells of what was typed for the former ones', () => {
+  const [before, theirs] = [{ id: 1, pid: 1, spid: 11, price: 5 }, { id: 1, pid: 2, spid: 21, price: 26 }]
+  const sent = { ...before, spid: 12 }
+  for (const typed of [{ ...before, price: 6 }, sent, before]) {
+    const gone: unknown[] = []
+    expect(withEdits([before], [typed], [theirs], { sent: [sent], gone })).toEqual([theirs])
+    expect(gone).toEqual([typed])
+  }
+})
+
 it('saves again after a lost answer, with what the user has put back, corrected or removed since', () => {
   const loaded = { note: '', tel: '', rows: [boot] }
   const [twin, other] = [{ id: '', name: 'C', price: 1 }, { id: '', name: 'C', price: 2 }]
@@ -51,9 +61,6 @@ it('saves again after a lost answer, with what the user has put back, corrected 
   expect(saveAgain(loaded, stored)).toEqual({ ...loaded, rows: [boot, clog] })
   const corrected = { ...loaded, rows: [boot, { ...twin, price: 5 }] }
   expect(saveAgain(corrected, stored)).toEqual({ ...loaded, rows: [boot, { id: 3, name: 'C', price: 5 }, clog] })
-  // Meanwhile a colleague has chosen other goods.
-  const goods = { pid: 1, spid: 11 }
-  expect(withEdits<unknown>(goods, goods, { pid: 2, spid: 21 }, { sent: { pid: 1, spid: 12 } })).toEqual(goods)
   // The request has not arrived.
   expect(saveAgain(corrected, { ...loaded, rows: [boot, clog] })).toEqual({ ...loaded, rows: [boot, { ...twin, price: 5 }, clog] })
 })

@@ -4,8 +4,8 @@ type Named = Record<string, unknown>
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
 const isObject = (value: unknown): value is Named => typeof value === 'object' && !!value && !Array.isArray(value)
 const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
-/** Ids that name goods together. They merge as one value, since a shoe cannot have the colour of another one. */
-const goods = ['pid', 'spid', 'mid', 'msid']
+/** The goods that a row is about, such as a shoe and its colour. */
+const goodsIn = (row: unknown) => ['pid', 'spid', 'mid', 'msid'].map((name) => (row as Named | undefined)?.[name]).join()
 
 /**
  * The fields whose text holds several ids or names, such as "3,5". They merge as lists, so that a role that a colleague has taken
@@ -25,7 +25,7 @@ export const withKeys = <Row extends object>(rows: readonly Row[], keyOf: (row: 
 interface Notes {
   /** The form as it was last sent, if that answer was lost. The server may have stored it, and given its new rows ids. */
   sent?: unknown
-  /** Gets the rows that the user has changed and a colleague has removed. They stay removed. */
+  /** Gets the rows that the user has changed, and that a colleague has removed or given other goods. The colleague's change stays. */
   gone?: unknown[]
 }
 
@@ -47,10 +47,12 @@ function merged(versions: Versions, notes: Notes, isField = false): unknown {
   if (isSame(typed, before) && isSame(sent, before)) return now
   if (isObject(before ?? {}) && isObject(typed) && isObject(now)) {
     if (isField && identityOf(typed) !== identityOf(now)) return typed
-    const goodsIn = (version: unknown) => goods.map((name) => (version as Named | undefined)?.[name] ?? '')
-    const hasOtherGoods = [sent, typed].some((version) => !isSame(goodsIn(version), goodsIn(before)))
+    // A colleague has put other goods there. What the user has typed was meant for the former ones, such as their price.
+    if ([before, sent, typed].every((version) => goodsIn(version) !== goodsIn(now))) {
+      notes.gone?.push(typed)
+      return now
+    }
     const values = Object.keys({ ...now, ...typed }).map((name) => {
-      if (hasOtherGoods && goods.includes(name)) return [name, typed[name]]
       const own = versions.map((version) => (isObject(version) ? version[name] : undefined)) as Versions
       const isText = joined.includes(name) && typeof typed[name] === 'string'
       return [name, isText ? String(merged(own.map(partsOf) as Versions, notes)) : merged(own, notes, true)]
