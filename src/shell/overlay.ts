@@ -1,5 +1,5 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import { forgetTap, topPage, type PageEntry } from './pages'
+import { tapInVain, topPage, type PageEntry } from './pages'
 
 /** Toasts and loading masks, which lie over every page. `OverlayLayer` draws them. */
 interface Toast { text: string; icon?: 'success'; masked: boolean }
@@ -34,7 +34,7 @@ export function hideToast() {
 export const isRead = (since: number, { timeStamp }: Event) => timeStamp - since > 500
 export function tapToast(tap: Event) {
   if (toast.value && !toast.value.icon && isRead(toastSince, tap)) hideToast()
-  else forgetTap()
+  else tapInVain()
 }
 
 /** Masks the screen until the returned function is called. Several masks may be open: the screen is free when all are gone. */

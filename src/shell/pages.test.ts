@@ -2,9 +2,9 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { showMask } from './overlay'
 import OverlayLayer from './OverlayLayer.vue'
-import { coverPage, startPages } from './pages'
+import { coverPage, pages, startPages } from './pages'
 
-it('keeps the second half of a double tap from what lies below a closed dialog or in an opened picker, but not below the loading mask', async () => {
+it('keeps the second half of a double tap from what lies below a closed dialog, in an opened picker or on the next page, but not below the loading mask', async () => {
   await startPages({ tabs: [], title: () => '', load: () => Promise.resolve({}), onLost: () => {}, home: () => undefined })
   await new Promise(requestAnimationFrame)
   const [sure, order] = [document.createElement('button'), document.createElement('button')]
@@ -40,4 +40,17 @@ it('keeps the second half of a double tap from what lies below a closed dialog o
   coverPage(() => {})
   tap(order, 1900)
   expect(order.onclick).toHaveBeenCalledTimes(4)
+
+  const unmaskPanel = showMask('')
+  await flushPromises()
+  tap(layer.get('.blocker').element, 2400)
+  coverPage(() => {})
+  unmaskPanel()
+  await flushPromises()
+  tap(order, 2600)
+  expect(order.onclick).toHaveBeenCalledTimes(4)
+  tap(order, 3000)
+  await pages.push('/next')
+  tap(order, 3200)
+  expect(order.onclick).toHaveBeenCalledTimes(5)
 })

@@ -92,22 +92,22 @@ const topCover = () => [...covers].reverse().find(({ page }) => !page || page ==
 /** The depth of the page on screen. The browser may be on another entry, whose page is loading or failed to load. */
 const shownDepth = () => topPage.value?.depth ?? -1
 
-let lastTap: MouseEvent | undefined
-/** What lay on top of the pages before that tap. */
-let coverThen: (typeof covers)[number] | undefined
+/** What the user sees on top: what lies over the page, or else the page itself. */
+const onTop = () => topCover() ?? topPage.value
+/** The last tap, what it hit, and what was on top before it. */
+let last: { tap: MouseEvent; hit?: Element; top: unknown } | undefined
 /**
- * Whether a tap is the second half of a double tap that has closed what it hit, such as a dialog, or opened something, such as a picker.
- * It would press the button below, which may order or ship, or close the picker again.
+ * Whether a tap is the second half of a double tap that has closed what it hit, such as a dialog, or opened something, such as a picker
+ * or a page. It would press the button below, which may order or ship, or close the picker again.
  */
-function isSecondHalf(tap: MouseEvent) {
-  if (!lastTap || Math.hypot(tap.clientX - lastTap.clientX, tap.clientY - lastTap.clientY) > 30) return false
-  // Browsers only count the clicks of a mouse.
-  const isDouble = (tap as Partial<PointerEvent>).pointerType === 'mouse' ? tap.detail > 1 : tap.timeStamp - lastTap.timeStamp < 300
-  return isDouble && (covers.at(-1) !== coverThen || !(lastTap.target as Element).getClientRects().length)
+function isSecondHalf(tap: PointerEvent) {
+  if (!last || Math.hypot(tap.clientX - last.tap.clientX, tap.clientY - last.tap.clientY) > 30) return false
+  const isDouble = tap.timeStamp - last.tap.timeStamp < (tap.pointerType === 'mouse' ? 500 : 300)
+  return isDouble && (onTop() !== last.top || last.hit?.getClientRects().length === 0)
 }
-/** Call it for a tap that did nothing, such as one on the loading mask: the user repeats it on the button below. */
-export function forgetTap() {
-  lastTap = undefined
+/** Call it for a tap that only hit the loading mask or a toast: the user repeats it on the button below. */
+export function tapInVain() {
+  if (last) last.hit = undefined
 }
 
 /** Resolves when the first page can be shown. */
@@ -115,15 +115,14 @@ export function startPages(given: Options) {
   options = given
   addEventListener('click', (event) => {
     if (event.timeStamp >= seenAt && !isSecondHalf(event)) {
-      if (event.detail) {
-        lastTap = event
-        coverThen = covers.at(-1)
-      }
+      if (event.detail) last = { tap: event, hit: event.target as Element, top: onTop() }
       return layGround()
     }
     event.preventDefault()
     event.stopImmediatePropagation()
   }, { capture: true })
+  // The keypad acts as soon as it is touched.
+  addEventListener('pointerdown', (event) => { if (isSecondHalf(event)) event.stopImmediatePropagation() }, { capture: true })
   // On keyboards, Escape closes what lies over the page.
   addEventListener('keydown', ({ key, isComposing }) => { if (key === 'Escape' && !isComposing) topCover()?.close() })
   return followEntries(openEntry, followUser)
@@ -185,7 +184,6 @@ function show(entry: PageEntry) {
   if (!openPages.value.includes(shown)) (isTab ? tabs : stack).push(shown)
   for (const page of gone) stack.splice(stack.indexOf(page), 1)
   if (topPage.value !== shown) {
-    lastTap = undefined
     seenAt = Infinity
     requestAnimationFrame(() => { seenAt = performance.now() })
   }
