@@ -14,7 +14,7 @@ const make = post<{ detail: string }, Code[]>('/code/make')
 const linesOf = post<{ oid: number }, string[]>('/order/lines')
 const line = (number: string): Omit<CodeLine, 'key'> => ({ pid: 1, spid: 2, odid: '', name: number, number, spec: '黑-39', unit: 12, copies: 2 })
 const code = (id: number, pnumber = 'A1'): Code => ({ id, number: `P${id}`, pnumber, pname: '', color: '黑', size: '39', unit: 12 })
-const order = (id: number) => ({ id, onumber: '', cid: 1, cnumber: '', cname: '' })
+const order = (id: number) => ({ id, onumber: `O${id}`, cid: 1, cnumber: '', cname: '' })
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -133,4 +133,20 @@ it('keeps what was typed when the panel opens again, unless the user has scrappe
     return making.lines.value.map(({ copies }) => copies)
   }
   expect([await copiesAfter(['A1']), await copiesAfter(['A1', 'A2'])]).toEqual([[5], [2, 2]])
+})
+
+it('makes no codes that a colleague has made since, also if those for another order got no answer', async () => {
+  const { making, reply, create } = open()
+  const choose = async (id: number) => {
+    making.order.value = order(id)
+    await vi.advanceTimersByTimeAsync(0)
+    await reply(['A1'])
+    await create()
+  }
+  await choose(1)
+  await reply(['A1'])
+  expect(await reply()).toBe(make)
+  await choose(2)
+  expect(await reply([])).toBe(linesOf)
+  expect(dialog.value).toBeDefined()
 })
