@@ -81,6 +81,26 @@ it('books as many units in as out, also if a line was changed after its goods ha
   expect([units(addInboundRecord), units(addOutboundRecord)]).toEqual([[12, 12, 12], [12, 24]])
 })
 
+it('books goods in once if their sale is refused and the user enters the line anew, but books a copied line in, too', async () => {
+  const sent = playServer()
+  const { form, book, inAndOut } = await open(sent)
+  const units = (path: string) => sent.filter((one) => one.path === path)
+    .map(({ fields }) => (JSON.parse(fields.detail!) as { amount: number }[]).map(({ amount }) => amount))
+  inAndOut()
+  await book()
+  await sent.at(-1)!.answer({ code: 1 })
+  await sent.at(-1)!.answer({ code: 0, msg: '请选择客户' })
+  await sent.at(-1)!.answer(stock)
+  form.remove(form.lines.value[0]!)
+  void form.add([picked])
+  await sent.at(-1)!.answer(stock)
+  form.copy(form.lines.value[0]!)
+  void form.save()
+  await flushPromises()
+  await sent.at(-1)!.answer({ code: 1 })
+  expect([units(addInboundRecord), units(addOutboundRecord)]).toEqual([[[12], [12]], [[12], [12, 12]]])
+})
+
 it('says after a restart that goods were only booked in, until they have left', async () => {
   const sent = playServer()
   const first = await open(sent)

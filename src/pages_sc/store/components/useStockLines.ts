@@ -34,7 +34,7 @@ interface Options {
 interface Booking { date: string; oper?: string }
 
 /** How to find goods again that were booked by hand, if the answer was lost. `note` has their lines. */
-export const lostBooking = (isLeaving: boolean): NewRecord<Booking, unknown, StockRecord, readonly StockLine[]> => ({
+export const lostBooking = (isLeaving: boolean): NewRecord<Booking, unknown, StockRecord, readonly Pick<StockLine, 'pid' | 'spid'>[]> => ({
   // By the day, since the server may note its own time for a sale.
   async like({ date, oper }, read, lines) {
     const day = date.slice(0, 10)
