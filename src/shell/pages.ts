@@ -102,7 +102,8 @@ let last: { tap: MouseEvent; hit?: Element; top: unknown } | undefined
  */
 function isSecondHalf(tap: PointerEvent) {
   if (!last || Math.hypot(tap.clientX - last.tap.clientX, tap.clientY - last.tap.clientY) > 30) return false
-  const isDouble = tap.timeStamp - last.tap.timeStamp < (tap.pointerType === 'mouse' ? 500 : 300)
+  // Browsers only count the clicks of a mouse.
+  const isDouble = tap.pointerType === 'mouse' ? tap.detail > 1 : tap.timeStamp - last.tap.timeStamp < 300
   return isDouble && (onTop() !== last.top || last.hit?.getClientRects().length === 0)
 }
 /** Call it for a tap that only hit the loading mask or a toast: the user repeats it on the button below. */
@@ -121,7 +122,7 @@ export function startPages(given: Options) {
     event.preventDefault()
     event.stopImmediatePropagation()
   }, { capture: true })
-  // The keypad acts as soon as it is touched.
+  // The keypad acts as soon as a finger touches it.
   addEventListener('pointerdown', (event) => { if (isSecondHalf(event)) event.stopImmediatePropagation() }, { capture: true })
   // On keyboards, Escape closes what lies over the page.
   addEventListener('keydown', ({ key, isComposing }) => { if (key === 'Escape' && !isComposing) topCover()?.close() })
