@@ -92,10 +92,8 @@ const topCover = () => [...covers].reverse().find(({ page }) => !page || page ==
 /** The depth of the page on screen. The browser may be on another entry, whose page is loading or failed to load. */
 const shownDepth = () => topPage.value?.depth ?? -1
 
-/** What the user sees on top: what lies over the page, or else the page itself. */
-const onTop = () => topCover() ?? topPage.value
-/** The last tap, what it hit, and what was on top before it. */
-let last: { tap: MouseEvent; hit?: Element; top: unknown } | undefined
+/** The last tap, what it hit, and what was open before it. */
+let last: { tap: MouseEvent; hit?: Element; open: unknown[] } | undefined
 /**
  * Whether a tap is the second half of a double tap that has closed what it hit, such as a dialog, or opened something, such as a picker
  * or a page. It would press the button below, which may order or ship, or close the picker again.
@@ -104,7 +102,7 @@ function isSecondHalf(tap: PointerEvent) {
   if (!last || Math.hypot(tap.clientX - last.tap.clientX, tap.clientY - last.tap.clientY) > 30) return false
   // Browsers only count the clicks of a mouse.
   const isDouble = tap.pointerType === 'mouse' ? tap.detail > 1 : tap.timeStamp - last.tap.timeStamp < 300
-  return isDouble && (onTop() !== last.top || last.hit?.getClientRects().length === 0)
+  return isDouble && (!last.open.includes(topCover() ?? topPage.value) || last.hit?.getClientRects().length === 0)
 }
 /** Call it for a tap that only hit the loading mask or a toast: the user repeats it on the button below. */
 export function tapInVain() {
@@ -116,7 +114,7 @@ export function startPages(given: Options) {
   options = given
   addEventListener('click', (event) => {
     if (event.timeStamp >= seenAt && !isSecondHalf(event)) {
-      if (event.detail) last = { tap: event, hit: event.target as Element, top: onTop() }
+      if (event.detail) last = { tap: event, hit: event.target as Element, open: [topPage.value, ...covers] }
       return layGround()
     }
     event.preventDefault()
