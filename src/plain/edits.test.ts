@@ -20,6 +20,7 @@ it.each([
   ['two choices of another record', { to: { id: 1, code: '' } }, { to: { id: 2, code: '' } }, { to: { id: 3, code: 'C' } }, { to: { id: 2, code: '' } }],
   ['a field called `key`', { id: 1, key: 'a', rq: 0 }, { id: 1, key: 'b', rq: 0 }, { id: 1, key: 'a', rq: 1 }, { id: 1, key: 'b', rq: 1 }],
   ['other goods with the number of a colleague', { pid: 1, spid: 11, unit: 5 }, { pid: 1, spid: 12, unit: 5 }, { pid: 1, spid: 11, unit: 6 }, { pid: 1, spid: 12, unit: 6 }],
+  ['a head that names goods', { head: { pid: 0, off: 0 } }, { head: { pid: 0, off: 50 } }, { head: { pid: 7, off: 0 } }, { head: { pid: 7, off: 50 } }],
   ['rows where there were none', { name: 'A' }, { name: 'A', rows: [boot] }, { name: 'A', rows: [clog] }, { name: 'A', rows: [boot, clog] }],
   ['a value that the user has taken away', { a: 1, b: { c: 1, d: 1 } }, { a: 1, b: { d: 1 } }, { a: 1, b: { c: 1, d: 2 } }, { a: 1, b: { d: 2 } }],
   ['values of a set', [1, 2, 3], [2, 3, 5], [1, 2, 3, 4], [2, 3, 5, 4]],

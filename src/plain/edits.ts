@@ -46,9 +46,10 @@ function merged(versions: Versions, notes: Notes, isField = false): unknown {
   // What the user has put back after sending it otherwise is a change, too.
   if (isSame(typed, before) && isSame(sent, before)) return now
   if (isObject(before ?? {}) && isObject(typed) && isObject(now)) {
-    if (isField && identityOf(typed) !== identityOf(now)) return typed
-    // A colleague has put other goods there. What the user has typed was meant for the former ones, such as their price.
-    if ([before, sent, typed].every((version) => goodsIn(version) !== goodsIn(now))) {
+    if (isField) {
+      if (identityOf(typed) !== identityOf(now)) return typed
+    } else if ([before, sent, typed].every((version) => goodsIn(version) !== goodsIn(now))) {
+      // A colleague has put other goods there. What the user has typed was meant for the former ones, such as their price.
       notes.gone?.push(typed)
       return now
     }
