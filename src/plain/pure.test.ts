@@ -3,6 +3,7 @@ import { labelCode } from './labelCode'
 import { moneyText, round, sum } from './money'
 import { presetRange } from './periods'
 import { countOf, highestOf, quantityText, recount, splitUnits, totalUnits, type CountField } from './quantity'
+import { removeRow } from './records'
 
 describe('quantities', () => {
   const words = { pack: '件', unit: '双', sumTo: '共' }
@@ -64,4 +65,10 @@ it('a year back from a leap day is the day after February, and half a range none
 
 it('finds the code on a label', () => {
   expect(['S1', 'K1,S1', 'K1,S1,2'].map(labelCode)).toEqual(['S1', 'S1', undefined])
+})
+
+it('deletes one row for a double tap, though phones count each touch as the first', () => {
+  const rows = ['A', 'B', 'C', 'D']
+  for (const timeStamp of [1000, 1130, 1600]) removeRow(rows, 0, { detail: 1, timeStamp } as MouseEvent)
+  expect(rows).toEqual(['C', 'D'])
 })

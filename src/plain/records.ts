@@ -16,7 +16,15 @@ export const namesOf = <Row>(rows: readonly Row[], nameOf: (row: Row) => string)
 export const textChoices = (texts: readonly string[], stored = '') =>
   [...texts, ...(stored && !texts.includes(stored) ? [stored] : [])].map((text) => [text, text] as const)
 
+let tappedAt = -Infinity
+/** Tells whether a tap on "delete" is not the second half of a double tap. Phones count each touch as the first, so its time decides. */
+export function isFirstTap({ detail: taps, timeStamp }: MouseEvent) {
+  const isFirst = taps < 2 && timeStamp - tappedAt > 300
+  tappedAt = timeStamp
+  return isFirst
+}
+
 /** Deletes the tapped row. Ignores the second half of a double tap, which would delete the next row. */
-export function removeRow(rows: unknown[], at: number, { detail: taps }: MouseEvent) {
-  if (taps < 2) rows.splice(at, 1)
+export function removeRow(rows: unknown[], at: number, tap: MouseEvent) {
+  if (isFirstTap(tap)) rows.splice(at, 1)
 }
