@@ -10,7 +10,7 @@ import { needed } from './useSave'
 /**
  * Loads a record into a form that sends it back whole. Pass `renew` to `useSave` as `prepare`: it reads the record again right
  * before each save. What the user has not changed follows the server then, so that no colleague's change is undone. If a colleague
- * has removed a row that the user has changed, the row stays away, and the save stops and says so.
+ * has removed a row that the user has changed, or given it other goods, the colleague's change stays, and the save stops and says so.
  *
  * Rows of lists are told apart by their `id`. Where the server gives them none, or new ones with each save, `formOf` gives them a
  * `key` instead: see `withKeys`. If a text joins several ids, such as "3,5", add its field to `joined`. Both are in
