@@ -33,6 +33,14 @@ it('takes mobile numbers as phones copy them, and leaves other numbers as they a
   expect(field.emitted('update:modelValue')).toEqual([['13800138000'], [two], ['13800138000']])
 })
 
+it('leaves a stored text whole that is longer than what can be typed', async () => {
+  const field = mount(FormField, { props: { label: 'system.remark', modelValue: '12345', maxlength: '3' }, global })
+  await field.setProps({ modelValue: '123456' })
+  expect(field.emitted()).not.toHaveProperty('update:modelValue')
+  for (const text of ['1234567', '12', '1234']) await field.get('input').setValue(text)
+  expect(field.emitted('update:modelValue')).toEqual([['12'], ['123']])
+})
+
 it('looks up what an id stands for, and hands over several as the server takes them', async () => {
   const sent = playServer()
   const field = mount(PickField, { props: { modelValue: '2,1', label: 'system.supply', from: 'suppliers', many: true }, global })
