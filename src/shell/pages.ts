@@ -92,6 +92,8 @@ const topCover = () => [...covers].reverse().find(({ page }) => !page || page ==
 /** The depth of the page on screen. The browser may be on another entry, whose page is loading or failed to load. */
 const shownDepth = () => topPage.value?.depth ?? -1
 
+/** Whether nothing is left to see of an element. Closed panels only hide. */
+const isGone = (one: Element) => !one.getClientRects().length || getComputedStyle(one).visibility === 'hidden'
 /** The last tap, what it hit, and what was open before it. */
 let last: { tap: MouseEvent; hit?: Element; open: unknown[] } | undefined
 /**
@@ -102,7 +104,7 @@ function isSecondHalf(tap: PointerEvent) {
   if (!last || Math.hypot(tap.clientX - last.tap.clientX, tap.clientY - last.tap.clientY) > 30) return false
   // Browsers only count the clicks of a mouse.
   const isDouble = tap.pointerType === 'mouse' ? tap.detail > 1 : tap.timeStamp - last.tap.timeStamp < 300
-  return isDouble && (!last.open.includes(topCover() ?? topPage.value) || last.hit?.getClientRects().length === 0)
+  return isDouble && (!last.open.includes(topCover() ?? topPage.value) || (!!last.hit && isGone(last.hit)))
 }
 /** Call it for a tap that only hit the loading mask or a toast: the user repeats it on the button below. */
 export function tapInVain() {
@@ -117,6 +119,8 @@ export function startPages(given: Options) {
       if (event.detail) last = { tap: event, hit: event.target as Element, open: [topPage.value, ...covers] }
       return layGround()
     }
+    // Impatient users tap three times or more.
+    if (last) last.tap = event
     event.preventDefault()
     event.stopImmediatePropagation()
   }, { capture: true })
