@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 import type { CartLine, OrderDetail } from '@/api/records/order'
 import type { Product, ProductSpec } from '@/api/records/product'
 import { storage } from '@/shell/storage'
-import { $cart, CartModel, orderedText } from './cart'
+import { $cart, CartModel, lineKey, orderedText } from './cart'
 import { $user } from './user'
 
 const figures = {
@@ -133,6 +133,15 @@ describe('asking for the products again', () => {
     expect(cart.getProductList()).toEqual([5, 7])
     cart.updateItemList([dearer], [5])
     expect(cart.orderList.map(({ id, price }) => `${id} ${price}`)).toEqual(['5 9', '5 11', '7 10'])
+  })
+
+  it('keeps the key of each line, so that no row is built anew', () => {
+    const cart = filled()
+    const keys = cart.orderList.map((line) => lineKey(line))
+    cart.init()
+    cart.updateItemList([dearer], [5])
+    cart.delIndex(0)
+    expect(cart.orderList.map((line) => lineKey(line))).toEqual(keys.slice(1))
   })
 
   it('keeps all prices on request, and says how the stock stands', () => {

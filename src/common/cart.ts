@@ -16,6 +16,15 @@ export interface SpecEdit { spec: ProductSpec; count?: number; num?: number; pri
 
 type Id = number | string
 
+const ownKey = Symbol('key')
+type KeyedLine = CartLine & { [ownKey]?: number }
+let lastKey = 0
+/**
+ * Tells the lines apart, of which several may have the same spec. With keys by place, a further quick tap on "-1" or "delete" would count
+ * for the next line as soon as this one is gone. Lines that are read again keep their keys, so that their rows are not built anew.
+ */
+export const lineKey = (shown: KeyedLine) => (toRaw(shown)[ownKey] ??= ++lastKey)
+
 /**
  * The shopping cart. There is one, `$cart`, for all pages and tabs: every change is stored at once, and other tabs follow.
  * Pages call `init` whenever they show, since another user may have signed in, or the unit mode may have changed.
@@ -37,7 +46,8 @@ export class CartModel {
 
   /** Reads the cart as it is stored. */
   init() {
-    this.orderList = storage.read<CartLine[]>(cartKey, []).map(inUnitMode)
+    const shown: KeyedLine[] = toRaw(this.orderList)
+    this.orderList = storage.read<CartLine[]>(cartKey, []).map((line, at) => ({ ...inUnitMode(line), [ownKey]: shown[at]?.[ownKey] }))
     this.updateCount()
   }
 
