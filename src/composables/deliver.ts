@@ -28,11 +28,12 @@ export type Outcome<Data> = { record: Data; isFound?: boolean; earlier?: Unanswe
 /**
  * Sends a form. If the last request about the same subject got no answer, it first finds out what became of that request, which
  * may have been sent from another page or before a restart. Rejects with `RequestFailed` if there is no answer, or if the user
- * cancels. `renumber` makes the form anew if that request has not arrived: a colleague may have got the same number since.
+ * cancels. `renumber` makes the form anew if that request has not arrived: a colleague may have got the same number since. `first` is
+ * called right before the form is sent.
  */
 export async function deliver<Fields, Data, Row, Note>(
   form: Sending<Fields, Data, Note>, lost: LostAnswer<Fields, Data, Row, Note>, subject = subjectOf(form.endpoint),
-  renumber = () => Promise.resolve(form),
+  renumber = () => Promise.resolve(form), first?: (fields: Fields) => unknown,
 ): Promise<Outcome<Data>> {
   let sending = form
   let isOpen = false
@@ -44,6 +45,7 @@ export async function deliver<Fields, Data, Row, Note>(
     if (found === 'missing') sending = await renumber()
     isOpen = !found
   }
+  if (first) await first(sending.fields)
   const answer = await journal.send(sending, subject)
   if (answer.code === 1) return { record: answer.data }
   return { refused: isOpen ? t('app.perhapsDone', { reason: answer.msg }).trim() : answer.msg, isOpen }

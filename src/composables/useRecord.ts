@@ -71,7 +71,7 @@ export function useRecord<Fields, Data>(
     return !isLost.value
   }
 
-  /** For `prepare` in `useSave`: ends the save if `part` of the record has changed since it was read. */
+  /** For `prepare` or `first` in `useSave`: ends the save if `part` of the record has changed since it was read. */
   async function expectUnchanged(part: (data: Data) => unknown = (data) => data) {
     expectSame(part(record.value!), part(await needed($api.postForm(path(), wanted()!))), load)
   }

@@ -44,6 +44,11 @@ interface Options<Form extends Sending, Row, New, Made> {
   /** Returns the form as the server takes it. New records may go to another endpoint than edited ones. */
   send: (draw: Draw) => Form | Promise<Form>
   /**
+   * Called right before the form is sent, but not if an earlier form, whose answer was lost, turns out to be saved. So it can send what the
+   * server needs before, or compare what the earlier form would have changed, too.
+   */
+  first?: (sent: Form['fields']) => unknown
+  /**
    * What to do after a lost answer, see `LostAnswer`. `show` is for forms that take something away, such as shipping an order: it
    * sends nothing, but reads the present data, and the user decides. Resolves with whether the data was read.
    */
@@ -160,7 +165,7 @@ export function useSave<Form extends Sending, Row = unknown, New = Form['fields'
         drawn = ''
         sent = await makeForm()
         return sent as Sent<Form>
-      })
+      }, options.first)
       await show(sent, outcome)
       drawn = ''
     } catch (error) {

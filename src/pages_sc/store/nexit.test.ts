@@ -71,14 +71,13 @@ it('books as many units in as out, also if a line was changed after its goods ha
   await sent.at(-1)!.lose()
   form.setCount(form.lines.value[0]!, 'count', 2)
   await save()
-  await sent.at(-1)!.answer({ code: 1 })
   await sent.at(-1)!.answer({ code: 1, data: { list: [{ pid: 1, spid: 2, date: timeText(new Date()), out: -12 }] }, count: 1 })
   sheet.value!.answer(0)
   await vi.waitFor(() => expect(dialog.value).toBeDefined())
   dialog.value!.answer(true)
   await save()
   await sent.at(-1)!.answer({ code: 1 })
-  expect([units(addInboundRecord), units(addOutboundRecord)]).toEqual([[12, 12, 12], [12, 24]])
+  expect([units(addInboundRecord), units(addOutboundRecord)]).toEqual([[12, 24], [12, 24]])
 })
 
 it('books goods in once if their sale is refused and the user enters the line anew, but books a copied line in, too', async () => {

@@ -22,7 +22,9 @@ interface Options {
   /** Goods leave the stock, so no more can be booked than there is. */
   isOut?: boolean
   checks?: () => string | undefined | false
-  send: (lines: StockLine[]) => Sending<Booking> | Promise<Sending<Booking>>
+  send: (lines: StockLine[]) => Sending<Booking>
+  /** Sends what the server needs before that: see `useSave`. */
+  first?: (lines: StockLine[], sent: Booking) => unknown
   /** The endpoint that `send` uses. */
   adds: Endpoint<Booking, unknown>
   toast: TextKey
@@ -51,7 +53,7 @@ export const lostBooking = (isLeaving: boolean): NewRecord<Booking, unknown, Sto
 type Search = [key: 'id' | 'barCode', value: string]
 
 /** Manages goods that are scanned or picked, counted, and then booked together. Lines that could not be booked stay on the form. */
-export function useStockLines({ source, isOut = false, checks, send, adds, toast, booked }: Options) {
+export function useStockLines({ source, isOut = false, checks, send, first, adds, toast, booked }: Options) {
   const lines = ref<StockLine[]>([])
   const mode = $user.buyType
   /** The product picker. It also opens after a scan if the product has several specs. */
@@ -125,7 +127,8 @@ export function useStockLines({ source, isOut = false, checks, send, adds, toast
       void readStock()
       return 'app.notBooked'
     },
-    send: async () => ({ ...await send(sent), note: sent }),
+    send: () => ({ ...send(sent), note: sent }),
+    first: (fields) => first?.(sent, fields),
     lost: { adds, ...lostBooking(isOut) },
     toast,
     delay: 0,
