@@ -114,6 +114,7 @@ it('makes no codes that a colleague has made for the same order since, and does 
   expect(await reply()).toBe(make)
   await create()
   expect(await reply({ data: [], total: 0 })).toBe(list)
+  await reply(['A2'])
   expect([await reply([]), panel.value]).toEqual([make, true])
 })
 
@@ -135,7 +136,7 @@ it('keeps what was typed when the panel opens again, unless the user has scrappe
   expect([await copiesAfter(['A1']), await copiesAfter(['A1', 'A2'])]).toEqual([[5], [2, 2]])
 })
 
-it('makes no codes that a colleague has made since, also if those for another order got no answer', async () => {
+it('makes no codes that a colleague has made since, also if others got no answer', async () => {
   const { making, reply, create } = open()
   const choose = async (id: number) => {
     making.order.value = order(id)
@@ -147,6 +148,10 @@ it('makes no codes that a colleague has made since, also if those for another or
   await reply(['A1'])
   expect(await reply()).toBe(make)
   await choose(2)
+  expect(await reply({ data: [code(10)], total: 1 })).toBe(list)
+  // The user doesn't recognise them.
+  sheet.value!.answer(1)
+  await vi.advanceTimersByTimeAsync(0)
   expect(await reply([])).toBe(linesOf)
   expect(dialog.value).toBeDefined()
 })

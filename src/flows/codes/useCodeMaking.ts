@@ -3,7 +3,6 @@ import { json, type Endpoint, type NestedList, type Paging } from '@/api/endpoin
 import type { OrderChoice } from '@/api/order'
 import type { Goods } from '@/api/records/product'
 import { $api, $Show, t } from '@/common'
-import { journal, type Unanswered } from '@/common/journal'
 import { isAsSent } from '@/composables/findAgain'
 import { useRecord } from '@/composables/useRecord'
 import { needed, useSave, type Sending } from '@/composables/useSave'
@@ -85,13 +84,6 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
   const { save } = useSave({
     panel: options.panel,
     checks: () => !lines.value.some(options.counts) && t('system.noData'),
-    async prepare() {
-      // If codes for this order were made without an answer, the user is asked about those instead.
-      const isOfOrder = ({ note }: Unanswered) => (note as { among: { onumber?: string } }).among.onumber === order.value!.onumber
-      if (!order.value || options.makes.flatMap(journal.about).some(isOfOrder)) return
-      // A colleague may have made the same codes since the order was chosen.
-      await ordered?.expectUnchanged(lacking)
-    },
     send: () => {
       const counted = lines.value.filter(options.counts)
       const sending = options.send(counted, order.value)
@@ -104,6 +96,8 @@ export function useCodeMaking<Picked, Code extends MadeCode, OrderLines = never>
         earlier: ownIds(),
       } }
     },
+    // A colleague may have made the same codes since the order was chosen.
+    first: () => order.value && ordered?.expectUnchanged(lacking),
     lost: {
       adds: options.makes,
       like: async (fields, read, { wanted, among, earlier }) => {
