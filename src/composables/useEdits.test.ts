@@ -3,9 +3,10 @@ import { expect, it } from 'vitest'
 import { ref } from 'vue'
 import { post } from '@/api/endpoint'
 import { $api } from '@/common'
+import { withKeys } from '@/plain/edits'
 import { dialog } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
-import { useEdits, useRowEdits } from './useEdits'
+import { useEdits, useMerge, useRowEdits } from './useEdits'
 
 interface Box { note: string; lines: { id: number; unit: number }[] }
 const boxDetail = post<{ id: number }, Box>('/box/boxDetail')
@@ -40,6 +41,18 @@ it('takes back what a save without an answer has stored', async () => {
   form.value.note = 'right'
   await row.renew()
   expect(form.value.note).toBe('right')
+})
+
+it('keeps a removed row away whose name another one has taken, also after a refused save', async () => {
+  const stored = [{ name: 'A' }, { name: 'B' }]
+  const read = (sent?: typeof stored) => withKeys(stored, ({ name }) => name, sent)
+  const form = ref(read())
+  const { start, renew } = useMerge(form, (sent) => Promise.resolve(read(sent)))
+  start(read())
+  form.value = [{ ...form.value[0]!, name: 'B' }]
+  await renew()
+  await renew()
+  expect(form.value).toEqual([{ key: 'A', name: 'B' }])
 })
 
 it('saves a row that is no longer where it was only if the user wants that', async () => {

@@ -37,7 +37,8 @@ export function useEdits<Fields, Data, Form>(
 
 /**
  * The same for a form that is filled in another way, such as one in a panel. Call `start` with the values of a stored record, and
- * without any for a new one. `read` returns the values that the record has now. It gets the form as it was last sent.
+ * without any for a new one. `read` returns the values that the record has now. It gets those that it had before, or the form as it was
+ * last `sent` if that answer was lost.
  */
 export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Form>) {
   /** What the record held when it was last read, and the form as it was sent then. They are copies: the form's rows are edited in place. */
@@ -56,11 +57,12 @@ export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Fo
   }
   async function renew() {
     if (!before) return
-    const last = JSON.parse(sent) as Form
-    const now = await read(last)
-    const gone: unknown[] = []
+    const known = JSON.parse(before) as Form
     // If the last save got no answer, the server may have stored it.
-    form.value = withEdits(JSON.parse(before) as Form, form.value, now, { sent: lastLoss.at >= readAt ? last : undefined, gone })
+    const last = lastLoss.at >= readAt ? JSON.parse(sent) as Form : undefined
+    const now = await read(last ?? known)
+    const gone: unknown[] = []
+    form.value = withEdits(known, form.value, now, { sent: last, gone })
     keep(now)
     if (gone.length) stopChanged()
   }

@@ -16,8 +16,8 @@ const partsOf = (text: unknown) => String(text ?? '').split(',').filter(Boolean)
 
 /**
  * Gives stored rows a `key`, for lists whose rows get new ids with each save. The key is what the user knows a row by, such as its
- * name. A row that is renamed in the form keeps its first key there. Pass the rows as they were last `sent`, so that it still has that
- * key when the server has stored the new name.
+ * name. A row that is renamed in the form keeps its first key there. Pass the rows that `read` gets in `useMerge`, so that it still has
+ * that key when the server has stored the new name.
  */
 export const withKeys = <Row extends object>(rows: readonly Row[], keyOf: (row: Row) => string, sent: readonly (Row & { key?: string })[] = []) =>
   rows.map((row) => ({ ...row, key: sent.find((one) => keyOf(one) === keyOf(row))?.key ?? keyOf(row) }))

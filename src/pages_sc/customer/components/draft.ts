@@ -23,7 +23,7 @@ type ContactDraft = ContactForm & { key?: string }
 export const typedContacts = (contacts: readonly Contact[], sent?: readonly ContactDraft[]): ContactDraft[] =>
   withKeys(contacts.map(({ district, ...contact }): ContactForm => ({ ...contact, phone: contact.phone?.trim(), district: district.join() })), ({ name }) => name, sent)
 
-/** `sent`: the form as it was last sent, if it was. */
+/** `sent`: see `useMerge`. */
 export function draftOf(customer: Customer, sent?: CustomerDraft): CustomerDraft {
   const { contact, relationship, member, categoryName, cmpName, empName, phone, self, ...known } = customer
   const blank = newCustomer()
