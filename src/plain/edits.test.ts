@@ -62,6 +62,10 @@ it('saves again after a lost answer, with what the user has put back, corrected 
   expect(saveAgain(loaded, stored)).toEqual({ ...loaded, rows: [boot, clog] })
   const corrected = { ...loaded, rows: [boot, { ...twin, price: 5 }] }
   expect(saveAgain(corrected, stored)).toEqual({ ...loaded, rows: [boot, { id: 3, name: 'C', price: 5 }, clog] })
+  // The server writes goods without a spec in its own way.
+  const [slipper, gone] = [{ key: '3/0', pid: 3, spid: 0 }, []]
+  withEdits<unknown>([], [slipper], [{ ...slipper, spid: '' }], { sent: [slipper], gone })
+  expect(gone).toEqual([])
   // The request has not arrived.
   expect(saveAgain(corrected, { ...loaded, rows: [boot, clog] })).toEqual({ ...loaded, rows: [boot, { ...twin, price: 5 }, clog] })
 })

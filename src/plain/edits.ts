@@ -4,8 +4,8 @@ type Named = Record<string, unknown>
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? '') === JSON.stringify(other ?? '')
 const isObject = (value: unknown): value is Named => typeof value === 'object' && !!value && !Array.isArray(value)
 const identityOf = ({ key, id }: Named) => key ?? (id || undefined)
-/** The goods that a row is about, such as a shoe and its colour. */
-const goodsIn = (row: unknown) => ['pid', 'spid', 'mid', 'msid'].map((name) => (row as Named | undefined)?.[name]).join()
+/** The goods that a row is about, such as a shoe and its colour. Without a colour, that is 0 or an empty text. */
+const goodsIn = (row: unknown) => ['pid', 'spid', 'mid', 'msid'].map((name) => (row as Named | undefined)?.[name] || '').join()
 
 /**
  * The fields whose text holds several ids or names, such as "3,5". They merge as lists, so that a role that a colleague has taken
