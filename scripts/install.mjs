@@ -1,6 +1,13 @@
 import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 
+// An older Node would install the build tools without a part that they need. Their own message blames npm, and stays after an update of Node.
+const [major, minor] = process.versions.node.split('.').map(Number)
+if (major === 20 ? minor < 19 : major < 22 || (major === 22 && minor < 13)) {
+  console.error(`\nThis is Node ${process.versions.node}. Install Node 22.13 or newer.`)
+  process.exit(1)
+}
+
 /** Installs what package-lock.json asks for, unless it is there already. */
 export function installPackages() {
   const installed = 'node_modules/.package-lock.json'
