@@ -12,12 +12,17 @@ const prefix = 'virtual:texts/'
  * `virtual:texts/values` holds both languages of the few texts that are sent to the server.
  */
 export function textTables(): Plugin {
+  const read = () => runnerImport<{ tables: Record<string, Record<string, Text>> }>(tables)
+  let reading: ReturnType<typeof read> | undefined
   return {
     name: 'text-tables',
+    // Before the pages: while these keep a slow machine busy, Vite waits a minute for the texts and then gives up.
+    async buildStart() { await (reading = read()) },
+    watchChange() { reading = undefined },
     resolveId: (id) => (id.startsWith(prefix) ? `\0${id}` : undefined),
     async load(id) {
       if (!id.startsWith(`\0${prefix}`)) return
-      const { module, dependencies } = await runnerImport<{ tables: Record<string, Record<string, Text>> }>(tables)
+      const { module, dependencies } = await (reading ??= read())
       for (const file of [tables, ...dependencies]) this.addWatchFile(file)
       const texts = new Map(Object.entries(module.tables).flatMap(([namespace, names]) =>
         Object.entries(names).map(([name, text]) => [`${namespace}.${name}`, text])))
