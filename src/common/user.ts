@@ -189,6 +189,8 @@ export const $user = reactive({
   },
 
   checkLimits: (right: string): boolean => $user.limits.includes(right),
+  /** Whether the user administers the platform or the company, and so sees and sets what concerns all employees. */
+  isAdministrator: (): boolean => $user.rank === 1 || $user.rank === 2,
 
   /** Returns the font size as CSS text. No page uses it: `App.vue` sets the size for all. */
   changeFontUnit: () => `${($user.globalFs * screenWidth()) / 750}px`,

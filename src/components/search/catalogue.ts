@@ -89,8 +89,7 @@ const catalogue = {
   showEmps: {
     make: () => ({
       type: 3, key: 'emp', name: t('system.user'), showLabel: '', selectIds: '', getUrl: listEmployee, searchKey: 'query',
-      // Administrators see all employees; other users need the right `onlyAdmin`.
-      limit: $user.rank === 1 || $user.rank === 2 ? undefined : 'onlyAdmin',
+      limit: $user.isAdministrator() ? undefined : 'onlyAdmin',
     }),
   },
   showAddress: { make: () => ({ type: 7, key: 'address', name: t('system.district'), showLabel: '' }) },

@@ -41,6 +41,5 @@ export const sortChoices = () => [
 export const filters = (isNamed: boolean): FilterEntry[] => [
   { label: 'showTime', value: isNamed ? '' : usualPeriod() },
   { label: 'showEmps', key: 'eid' }, 'showCalculated', 'showProcess', 'showPC', 'showTag', 'showRoles',
-  ...$user.rank === 1 || $user.rank === 2
-    ? [{ label: 'showBoolean', key: 'displayAll', name: phrase('system.show', 'system.hide') } as const] : [],
+  ...$user.isAdministrator() ? [{ label: 'showBoolean', key: 'displayAll', name: phrase('system.show', 'system.hide') } as const] : [],
 ]

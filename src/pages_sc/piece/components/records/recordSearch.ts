@@ -45,6 +45,5 @@ export const filters = (isNamed: boolean): FilterEntry[] => [
   { label: 'showTime', value: isNamed ? '' : usualPeriod() },
   'showPC', { label: 'showEmps', key: 'eid' }, 'showProcess', 'showTag', 'showColor', 'showSize', 'showComplete', 'showCalculated',
   'showRoles', 'showUnProcess', 'showConfirm',
-  ...$user.rank === 1 || $user.rank === 2
-    ? [{ label: 'showBoolean', key: 'displayAll', name: phrase('system.show', 'system.hide') } as const] : [],
+  ...$user.isAdministrator() ? [{ label: 'showBoolean', key: 'displayAll', name: phrase('system.show', 'system.hide') } as const] : [],
 ]

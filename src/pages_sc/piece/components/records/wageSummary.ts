@@ -11,9 +11,9 @@ const groups = [
 ] as const
 const byEmployee = 4
 
-export const groupings = (isProduction: boolean, isManager: boolean) => [
+export const groupings = (isProduction: boolean, isAdministrator: boolean) => [
   [0, 'filter.asDate'], [1, 'filter.asPrname'], [2, 'filter.asPnumber'], [3, isProduction ? 'filter.asBnumber' : 'filter.asSnumber'],
-  ...isManager ? [[byEmployee, 'filter.asEname'] as const] : [],
+  ...isAdministrator ? [[byEmployee, 'filter.asEname'] as const] : [],
 ] as const
 
 export const groupOf = ({ groupBy, groupByEmp }: OutputSearch) => (groupByEmp ? byEmployee : Math.max(0, groupBy ?? 0))
