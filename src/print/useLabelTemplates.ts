@@ -7,9 +7,9 @@ import { families, readDefaults, readTemplates } from '@/print/templates'
 
 /** Provides the templates of a label family, and the one that the user prints with. */
 export function useLabelTemplates(mode: () => LabelFamily) {
-  const modeList = ref<PrintTemplate[]>([])
-  const mindex = ref(0)
-  const template = computed(() => modeList.value[mindex.value])
+  const templates = ref<PrintTemplate[]>([])
+  const chosenAt = ref(0)
+  const template = computed(() => templates.value[chosenAt.value])
   /** The position of the user's default template. */
   let usual = 0
 
@@ -18,13 +18,13 @@ export function useLabelTemplates(mode: () => LabelFamily) {
 
   async function load() {
     const family = families[mode()]
-    modeList.value = []
+    templates.value = []
     if (!family) return
-    const [templates, defaults] = await Promise.all([readTemplates([family]), readDefaults([family])])
+    const [lists, defaults] = await Promise.all([readTemplates([family]), readDefaults([family])])
     if (family !== families[mode()]) return
-    modeList.value = templates?.[0] ?? []
+    templates.value = lists?.[0] ?? []
     const position = defaults?.[0] ?? 0
-    mindex.value = usual = modeList.value[position] ? position : 0
+    chosenAt.value = usual = templates.value[position] ? position : 0
   }
 
   /** Resolves with whether there is a template to print with. Reads them again if that failed when the page opened. */
@@ -37,11 +37,11 @@ export function useLabelTemplates(mode: () => LabelFamily) {
   /** Makes the template that was just used the user's default. */
   async function keepDefault() {
     const family = families[mode()]
-    const position = mindex.value
+    const position = chosenAt.value
     if (!family || position === usual) return
     const answer = await $api.postUnshown(setDataStorage, { data: json({ [family.index]: position }), share: 0 })
     if (answer.code === 1) usual = position
   }
 
-  return { modeList, mindex, template, isReady, keepDefault }
+  return { templates, chosenAt, template, isReady, keepDefault }
 }
