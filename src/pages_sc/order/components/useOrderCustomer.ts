@@ -3,14 +3,14 @@ import { customerDetail } from '@/api/customer'
 import { productGetList } from '@/api/product'
 import type { ContactForm } from '@/api/records/customer'
 import { $api, $Show, $user } from '@/common'
-import type { CartModel } from '@/common/cart'
+import { $cart } from '@/common/cart'
 import type { PickedCustomer } from '@/components/ListCustomerPicker.vue'
 import { useNewCustomer } from '@/flows/customer/useNewCustomer'
 import { usePage } from '@/shell/pages'
 import { setCustomer, type OrderForm } from './orderForm'
 
 /** Manages the customer of a new order, and the prices in the cart. A new name becomes a customer when the order is saved. */
-export function useOrderCustomer(orderForm: Ref<OrderForm>, shopingCart: CartModel) {
+export function useOrderCustomer(orderForm: Ref<OrderForm>) {
   const contact = ref<ContactForm>({ name: '', phone: '', transport: '', transportId: '', address: '', main: 1, district: '' })
   /** Set if the customer must be read: at first, and when the customer's record may have changed. */
   const customerInit = ref(true)
@@ -35,12 +35,12 @@ export function useOrderCustomer(orderForm: Ref<OrderForm>, shopingCart: CartMod
       if (answer.data) setCustomer(orderForm.value, answer.data)
     }
     customerInit.value = false
-    const ids = shopingCart.getProductList()
+    const ids = $cart.getProductList()
     if (ids.length) {
       const answer = await $api.postForm(productGetList, { id: ids.join(), valid: 1, limit: ids.length, cid: orderForm.value.cid || undefined })
       if (own !== newest) return
       if (answer.code !== 1) return $Show.error(answer.msg)
-      shopingCart.updateItemList(answer.data, ids)
+      $cart.updateItemList(answer.data, ids)
     }
     isPriced.value = true
   }

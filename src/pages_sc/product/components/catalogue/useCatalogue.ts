@@ -57,5 +57,5 @@ export function useCatalogue(open: (product: Product) => void) {
     else void $common.goToPage(orderForm)
   }
 
-  return { scanSearchMode, cgo, stockLimit, shopCart: $cart, list, search, scan, scanOn, orderNow }
+  return { scanSearchMode, cgo, stockLimit, list, search, scan, scanOn, orderNow }
 }
