@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
 import { playServer } from '../../tests/page'
 import { storage } from '@/shell/storage'
-import { isVisiting, RequestFailed, visitWith } from './request'
+import { getLoginUser } from '@/api/session'
+import { $api, isVisiting, RequestFailed, SessionEnded, visitWith } from './request'
 import { rememberedAccounts } from './accounts'
 import { $move } from './move'
 import { buildSession, findSession, keepToken, leaveSession, resumeSession, takeLinkSession } from './session'
@@ -18,13 +19,16 @@ it('signs nobody in until the whole session has come', async () => {
   expect($user.id).toBe(0)
 })
 
-it('lets a user who signs in again go on meanwhile, and leaves the next one nothing of the last', () => {
+it('lets a user who signs in again go on meanwhile, and leaves the next one nothing of the last', async () => {
   Object.assign($user, { id: 7, tempcid: 501 })
   visitWith('V')
   keepToken('T1', 1, { isSameUser: true })
   expect([$user, isVisiting()]).toMatchObject([{ id: 7, tempcid: 501 }, false])
+  playServer()
+  const asked = $api.postForm(getLoginUser)
   keepToken('T2', 1)
   expect($user).toMatchObject({ id: 0, tempcid: 0 })
+  await expect(asked).rejects.toThrow(SessionEnded)
 })
 
 it('gives each user the own cart, after signing out, an ended session, or a restart that has lost the session', async () => {

@@ -58,3 +58,16 @@ it('keeps the second half of a double tap from what lies below a closed dialog, 
   tap(order, 4000)
   expect(order.onclick).toHaveBeenCalledTimes(6)
 })
+
+it('opens the page of the last tap only, and drops a tap there that was meant for the page before', async () => {
+  const entries = history.length
+  await Promise.all([pages.push('/slow'), pages.push('/last')])
+  expect(history.length).toBe(entries + 1)
+  await new Promise(requestAnimationFrame)
+  const order = document.body.appendChild(document.createElement('button'))
+  order.onclick = vi.fn()
+  for (const timeStamp of [0, performance.now() + 9000]) {
+    order.dispatchEvent(Object.defineProperty(new MouseEvent('click', { bubbles: true, clientX: 200 }), 'timeStamp', { value: timeStamp }))
+    expect(order.onclick).toHaveBeenCalledTimes(timeStamp ? 1 : 0)
+  }
+})

@@ -46,10 +46,10 @@ it('ships from positions what was typed there, once', () => {
   const posW = [place(2, 'B1', 9), place(1, 'A1', 20), place(1, 'A2', 20)]
   const line = placedLine(detail({ wid: undefined, posW }))
   const [, first, second] = line.places
-  setCountAt(line, first!, 'num', 5)
-  expect(leftFor(line, second!)).toBe(20)
+  setCountAt(line, first!, 'num', 15)
+  expect(leftFor(line, second!)).toBe(15)
   setCountAt(line, second!, 'num', 7)
-  expect(lineForm(line, false)).toEqual({ odid: 7, wid: 1, pos: 'A1', sendUnit: 5, otherPos: [{ pos: 'A2', sendUnit: 7 }] })
+  expect(lineForm(line, false)).toEqual({ odid: 7, wid: 1, pos: 'A1', sendUnit: 15, otherPos: [{ pos: 'A2', sendUnit: 7 }] })
   // A warehouse without positions still ships what is typed.
   setWarehouse(line, 3)
   empty(line)

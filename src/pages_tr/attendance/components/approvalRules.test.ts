@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ApprovalAudit, ApprovalStep } from '@/api/records/attendance'
-import { workTime } from './approvalForm'
+import { newApproval, sentApproval, workTime } from './approvalForm'
 import { mayAudit, mayEdit } from './approvalRules'
 
 const step = (sort: number, name: string, rid: string): ApprovalStep => ({ sort, name, rid })
@@ -29,4 +29,10 @@ test('Work times hold from their day on, the last ones into the new year', () =>
   const entries = [{ date: '03-01', morning: ['08:00', '12:00'], afternoon: ['13:00', '17:30'] }, { date: '10-01', morning: ['08:30', '12:00'], afternoon: ['13:00', '17:00'] }]
   expect(['2026-01-15', '2026-03-01', '2026-12-31'].map((day) => workTime(entries, day).start)).toEqual(['08:30', '08:00', '08:30'])
   expect(workTime([], '2026-03-01')).toEqual({ start: '00:00', end: '23:59' })
+})
+
+test('A changed request names the pictures it had apart from those it has now', () => {
+  const changed = { ...newApproval(), id: 5, attachid: '1,2', pictures: [{ id: 2, path: '' }, { id: 3, path: '' }] }
+  expect(sentApproval(changed)).toMatchObject({ attachid: '1,2', addattach: '2,3' })
+  expect(sentApproval({ ...changed, id: '' })).toMatchObject({ attachid: '2,3' })
 })
