@@ -1,11 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
+import { beforeAll, expect, it, vi } from 'vitest'
 import { showMask } from './overlay'
 import OverlayLayer from './OverlayLayer.vue'
 import { coverPage, pages, startPages } from './pages'
 
+beforeAll(() => startPages({ tabs: [], title: () => '', load: () => Promise.resolve({}), onLost: () => {}, home: () => undefined }))
+
 it('keeps the second half of a double tap from what lies below a closed dialog, in an opened picker or on the next page, but not below the loading mask', async () => {
-  await startPages({ tabs: [], title: () => '', load: () => Promise.resolve({}), onLost: () => {}, home: () => undefined })
   await new Promise(requestAnimationFrame)
   const [sure, order] = [document.createElement('button'), document.createElement('button')]
   document.body.append(sure, order)

@@ -89,6 +89,7 @@ const catalogue = {
   showEmps: {
     make: () => ({
       type: 3, key: 'emp', name: t('system.user'), showLabel: '', selectIds: '', getUrl: listEmployee, searchKey: 'query',
+      // Other users than administrators need this right to see all employees.
       limit: $user.isAdministrator() ? undefined : 'onlyAdmin',
     }),
   },

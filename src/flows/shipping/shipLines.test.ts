@@ -47,7 +47,7 @@ it('ships from positions what was typed there, once', () => {
   const line = placedLine(detail({ wid: undefined, posW }))
   const [, first, second] = line.places
   setCountAt(line, first!, 'num', 15)
-  expect(leftFor(line, second!)).toBe(15)
+  expect([first!, second!].map((one) => leftFor(line, one))).toEqual([20, 15])
   setCountAt(line, second!, 'num', 7)
   expect(lineForm(line, false)).toEqual({ odid: 7, wid: 1, pos: 'A1', sendUnit: 15, otherPos: [{ pos: 'A2', sendUnit: 7 }] })
   // A warehouse without positions still ships what is typed.
