@@ -40,12 +40,14 @@ export async function deliver<Fields, Data, Row, Note>(
   const last = journal.unanswered(subject) as Unanswered<Fields, Note> | undefined
   if (last) {
     const found = lost === 'again' ? undefined : await findOut(last, lost)
-    journal.strike(last)
+    // If nobody knows, it is only forgotten when this form leaves: `first` may still fail.
+    if (found) journal.strike(last)
     if (typeof found === 'object') return isSameForm(last, form.fields) ? { ...found, isFound: true } : { ...found, earlier: last }
     if (found === 'missing') sending = await renumber()
     isOpen = !found
   }
   if (first) await first(sending.fields)
+  if (last) journal.strike(last)
   const answer = await journal.send(sending, subject)
   if (answer.code === 1) return { record: answer.data }
   return { refused: isOpen ? t('app.perhapsDone', { reason: answer.msg }).trim() : answer.msg, isOpen }

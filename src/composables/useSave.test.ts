@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { post } from '@/api/endpoint'
 import { $api } from '@/common'
+import { RequestFailed } from '@/common/request'
 import { dialog, toast } from '@/shell/overlay'
 import { onPage, pageAt, playServer } from '../../tests/page'
 import { useAction } from './useAction'
@@ -124,6 +125,21 @@ it('shows what is left after a lost answer, and sends nothing', async () => {
   void form.save()
   await vi.advanceTimersByTimeAsync(0)
   expect(sent).toHaveLength(3)
+})
+
+it('searches a lost record once more if nothing was found, and what comes first has failed since', async () => {
+  const sent = playServer()
+  const like = vi.fn().mockResolvedValue([])
+  const addShoe = post<{ name: string }>('/shoe/add')
+  const first = vi.fn().mockResolvedValueOnce(undefined).mockRejectedValueOnce(new RequestFailed())
+  const { result: form } = onPage(() => useSave({ first, send: () => to(addShoe, { name: 'boot' }), lost: { adds: addShoe, like, name: () => '' } }))
+  for (const [searched, posted] of [[0, 1], [1, 1], [2, 2]]) {
+    void form.save()
+    await vi.advanceTimersByTimeAsync(0)
+    expect([like.mock.calls.length, sent.length]).toEqual([searched, posted])
+    if (!searched) void sent[0]!.lose()
+    await vi.advanceTimersByTimeAsync(0)
+  }
 })
 
 it('keeps a saved panel locked until it opens again', async () => {
