@@ -16,8 +16,9 @@ export function textTables(): Plugin {
   let reading: ReturnType<typeof read> | undefined
   return {
     name: 'text-tables',
-    // Before the pages: while these keep a slow machine busy, Vite waits a minute for the texts and then gives up.
-    async buildStart() { await (reading = read()) },
+    // Before the pages: while these keep a slow machine busy, Vite waits a minute for the texts and then gives up. `load` reports
+    // mistakes in them, so that `npm start` goes on.
+    async buildStart() { await (reading = read()).catch(() => {}) },
     watchChange() { reading = undefined },
     resolveId: (id) => (id.startsWith(prefix) ? `\0${id}` : undefined),
     async load(id) {
