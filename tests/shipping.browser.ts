@@ -41,7 +41,7 @@ it('ships a customer box by box and then by hand, nothing twice, while every fif
   await page.getByText('扫码发货').click()
   // Whatever fails, people tap again.
   await vi.waitUntil(async () => {
-    for (const name of ['确定', '再试一次', '全部发货', '确定']) {
+    for (const name of ['确定', /再试一次$/, '全部发货', '确定']) {
       await page.getByRole('button', { name, exact: true }).last().click({ timeout: 1500 }).catch(() => undefined)
     }
     return await unitsLeft() < left - 12
