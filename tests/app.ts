@@ -1,6 +1,9 @@
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { afterAll, beforeAll, inject } from 'vitest'
 import { demoPassword } from '../demo/accounts'
+import { shiftClock } from './day'
+
+shiftClock(inject('ahead'))
 
 let browser: Browser
 beforeAll(async () => { browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' }) })
@@ -13,6 +16,7 @@ type Device = Record<string, string | number>
 export async function openApp(device: Device = {}, address = '') {
   const context = await browser.newContext({ viewport: { width: 360, height: 640 }, isMobile: true, hasTouch: true })
   context.setDefaultTimeout(180_000)
+  await context.addInitScript(shiftClock, inject('ahead'))
   await context.addInitScript((stored) => {
     for (const [key, value] of Object.entries(stored)) localStorage.setItem(`app.${key}`, String(value))
   }, device)
