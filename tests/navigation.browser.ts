@@ -118,6 +118,19 @@ it('turns a wheel also by mouse', async () => {
   await expect.poll(async () => parseInt(await chosen.innerText())).toBeLessThan(year - 2)
 })
 
+it('types nothing for the second half of a slow double click on a number', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_tr/printing/add')
+  // Here the keypad comes up below the mouse.
+  await page.setViewportSize({ width: 360, height: 460 })
+  await page.getByText('请输入数量').click()
+  await page.waitForTimeout(400)
+  await page.mouse.down({ clickCount: 2 })
+  await page.mouse.up({ clickCount: 2 })
+  await page.locator('.keys').getByRole('button', { name: '7', exact: true }).click()
+  expect(await page.locator('output').textContent()).toBe('7')
+})
+
 it('leads from field to field in front of the buttons when the keyboard leaves little room', async () => {
   const page = await signedIn('boss')
   await openPage(page, '/pages_sc/employee/add')
