@@ -7,7 +7,7 @@ import { journal } from './common/journal'
 import { $Show } from './common/show'
 import { setLanguage, t } from './locale/translate'
 import { followOtherTab, startNavigation } from './navigation'
-import { turnWheelsByMouse } from './shell/mouse'
+import { dragByMouse } from './shell/mouse'
 import { blockKeys, dialog, isBlocked } from './shell/overlay'
 import { openStorage, storage } from './shell/storage'
 import './style.css'
@@ -38,7 +38,7 @@ async function start() {
   ])
   journal.tidy()
   blockKeys()
-  turnWheelsByMouse()
+  dragByMouse()
   const app = createApp(App)
   app.config.errorHandler = (error) => tellFailure(error)
   await startNavigation()

@@ -131,6 +131,15 @@ it('types nothing for the second half of a slow double click on a number', async
   expect(await page.locator('output').textContent()).toBe('7')
 })
 
+it('closes a picture also by mouse', async () => {
+  const page = await signedIn('boss')
+  await openPage(page, '/pages_sc/product/list')
+  await page.getByLabel('图片').first().click()
+  const preview = page.locator('.van-image-preview')
+  await preview.click()
+  await preview.waitFor({ state: 'hidden' })
+})
+
 it('leads from field to field in front of the buttons when the keyboard leaves little room', async () => {
   const page = await signedIn('boss')
   await openPage(page, '/pages_sc/employee/add')
