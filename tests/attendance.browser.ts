@@ -4,6 +4,7 @@ import { employee } from '../demo/data/staff'
 import { getApproveDetail, getApproveList, newGetAttendanceCalendar, passApprove } from '../src/api/attendance'
 import { dayText } from '../src/plain/dates'
 import { openPage, signedIn } from './app'
+import { shiftClock } from './day'
 import { askCompany } from './scanner'
 
 it.concurrent('asks for leave with two pictures, on which two superiors decide in turn', async () => {
@@ -78,6 +79,16 @@ it.concurrent('asks for a missed clock-in on the calendar, which has its time on
   await openDay()
   await worker.getByText(`${day} 17:30:00`).waitFor()
   expect(await worker.locator('article').getByText('缺卡').count()).toBe(0)
+})
+
+it('shows the new day on a calendar that stayed open overnight', async () => {
+  const page = await signedIn('worker')
+  await openPage(page, '/pages_tr/attendance/cardrecord')
+  const tomorrow = page.getByRole('button', { name: dayText(new Date(Date.now() + 86_400_000)) })
+  await tomorrow.waitFor()
+  await page.evaluate(shiftClock, 86_400_000)
+  await tomorrow.click()
+  await expect.poll(() => tomorrow.getAttribute('aria-pressed')).toBe('true')
 })
 
 it('passes no further step of a request when a colleague was quicker, or the user has agreed on its own page', async () => {
