@@ -1,7 +1,9 @@
 import { enableAutoUnmount, mount } from '@vue/test-utils'
-import { afterEach, beforeEach, expect, it, test } from 'vitest'
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
 import { $user } from '@/common'
 import { setLanguage } from '@/locale/translate'
+import { dayText } from '@/plain/dates'
+import { presentDay } from '@/shell/presentDay'
 import { storage } from '@/shell/storage'
 import { pageAt, playServer, type Sent } from '../../tests/page'
 import { loadGroups, type FilterEntry } from './search/pageSearch'
@@ -36,6 +38,14 @@ it('starts the list at once, and offers its filters whatever the server says to 
   // The page renders again and makes the same list anew.
   await bar.setProps({ filterList: [...filterList] })
   expect(searches()).toHaveLength(1)
+})
+
+it('follows the day in a list of today\'s records', async () => {
+  const { searches } = open({ filterList: [{ label: 'showTime', value: 'today' }] })
+  await find('getDataStorage').answer({ code: 0, msg: '' })
+  presentDay.value = new Date(Date.now() + 86_400_000)
+  const day = dayText(presentDay.value)
+  await vi.waitFor(() => expect(searches()[1]).toEqual([{ start: `${day} 00:00:00`, end: `${day} 23:59:59` }]))
 })
 
 it('restores the pins and the main field of an employee', async () => {
