@@ -70,6 +70,8 @@ it('books what a hasty scanner types one after the other, and a code read twice 
   await pass(400)
   expect(begun).toEqual(['A', 'B'])
   await end({ done: 'in stock' })
+  // The network sets a clock right that was ahead.
+  vi.setSystemTime(0)
   await pass(1000)
   await type('A')
   expect(begun).toEqual(['A', 'B', 'A'])

@@ -89,6 +89,22 @@ it('books no further process when the number is typed after the worker was told,
   vi.useRealTimers()
 })
 
+it('lets the worker go on to the next process though the clock was set back after the lost answer', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { sent, begin, answer, lose } = await play()
+  await lose('P5')
+  vi.setSystemTime(Date.now() - 86_400_000)
+  const again = begin('P5')
+  await answer(offers(2))
+  await answer(records)
+  expect(await again).toMatchObject({ refused })
+  vi.setSystemTime(Date.now() + 10_001)
+  void begin('P5')
+  await answer(offers(2))
+  expect(sent.at(-1)!.path).toMatch(/scanProductProcessConfirm$/)
+  vi.useRealTimers()
+})
+
 it.each([
   ['by the number that people type after a failed scan', 'J5', offers(2), records, refused],
   ['where the worker may not see the records', 'P5', offers(2), { code: 0, msg: '没有权限' }, '本次未登记，之前已登记：裁断,冲孔'],

@@ -72,7 +72,9 @@ async function book<Booked, Row>(code: string, panel: Panel, work: Work<Booked, 
 /** Tells whether a worker scans a bundle for its next process, and not again because the last booking got no answer. */
 function isForNext(last: Unanswered, code: string, scannedAt: number) {
   const before = told.get(last.key)
-  return scannedAt - last.at > shiftTime || (before?.code === code && scannedAt - Math.max(before.at, lastLoss.at) > hastyTime)
+  // A time in the future is from before the phone's clock was set back.
+  const isHasty = (at: number) => Math.abs(scannedAt - at) <= hastyTime
+  return scannedAt - last.at > shiftTime || (before?.code === code && !isHasty(before.at) && !isHasty(lastLoss.at))
 }
 
 /**
