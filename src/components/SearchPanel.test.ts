@@ -41,11 +41,11 @@ it('starts the list at once, and offers its filters whatever the server says to 
 })
 
 it('follows the day in a list of today\'s records', async () => {
-  const { searches } = open({ filterList: [{ label: 'showTime', value: 'today' }] })
+  const { bar } = open({ filterList: [{ label: 'showTime', value: 'today' }] })
   await find('getDataStorage').answer({ code: 0, msg: '' })
   presentDay.value = new Date(Date.now() + 86_400_000)
   const day = dayText(presentDay.value)
-  await vi.waitFor(() => expect(searches()[1]).toEqual([{ start: `${day} 00:00:00`, end: `${day} 23:59:59` }]))
+  await vi.waitFor(() => expect(bar.emitted('newDay')).toEqual([[{ start: `${day} 00:00:00`, end: `${day} 23:59:59` }]]))
 })
 
 it('restores the pins and the main field of an employee', async () => {
