@@ -69,11 +69,8 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   const canType = ref(false)
   /** Codes that wait or are being booked. */
   const known = new Map<string, Promise<boolean>>()
-  function isBooked(code: string, ms: number) {
-    const ago = Date.now() - (desk.bookedAt.get(code) ?? -Infinity)
-    // Less than nothing if the phone's clock was set back since.
-    return ago >= 0 && ago < ms
-  }
+  // A time in the future is from before the phone's clock was set back.
+  const isBooked = (code: string, ms: number) => Math.abs(Date.now() - (desk.bookedAt.get(code) ?? -Infinity)) < ms
   /** Labels read since the user opened the scanner. They may still be in view when the camera opens again by itself. */
   const seen = new Set<string>()
   let last: Promise<unknown> = Promise.resolve()
