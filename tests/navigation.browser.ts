@@ -136,7 +136,9 @@ it('closes a picture also by mouse', async () => {
   await openPage(page, '/pages_sc/product/list')
   await page.getByLabel('图片').first().click()
   const preview = page.locator('.van-image-preview')
-  await preview.click()
+  // An earlier one could be the second half of a double click.
+  await page.waitForTimeout(1000)
+  await preview.click({ delay: 300 })
   await preview.waitFor({ state: 'hidden' })
 })
 

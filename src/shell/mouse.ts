@@ -20,8 +20,11 @@ export function dragByMouse() {
       // Hands also move the mouse a little when they click a choice.
       isDragged ||= Math.hypot(clientX - start.x, clientY - start.y) >= 10
       if (touch === 'touchmove' && !isDragged) return
-      const touches = buttons ? [{ clientX, clientY }] : []
-      held?.dispatchEvent(Object.assign(new Event(touch, { bubbles: true, cancelable: true }), { touches }))
+      const send = (type: string) =>
+        held?.dispatchEvent(Object.assign(new Event(type, { bubbles: true, cancelable: true }), { touches: type === 'touchend' ? [] : [{ clientX, clientY }] }))
+      // A finger that rests on a picture does not close it, but a slow click should.
+      if (name === 'pointerup' && !isDragged) send('touchstart')
+      send(touch)
       if (!buttons) held = null
     })
   }

@@ -5,7 +5,12 @@ import { coverPage, topPage } from './pages'
 export async function previewPicture(addresses: string | string[], startPosition = 0) {
   const [{ showImagePreview }] = await Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style')])
   const images = [addresses].flat()
-  const preview = showImagePreview({ images, startPosition, showIndex: images.length > 1, closeOnPopstate: false, onClose: () => uncover() })
+  const openedAt = performance.now()
+  const preview = showImagePreview({
+    images, startPosition, showIndex: images.length > 1, closeOnPopstate: false, onClose: () => uncover(),
+    // The second half of a double tap on the small picture would close it at once.
+    beforeClose: () => performance.now() - openedAt > 900,
+  })
   const close = () => preview?.close()
   const uncover = coverPage(close)
   // It lies beside all pages, and goes with its own.
