@@ -131,15 +131,22 @@ it('types nothing for the second half of a slow double click on a number', async
   expect(await page.locator('output').textContent()).toBe('7')
 })
 
-it('closes a picture also by mouse', async () => {
+it('opens a picture by double click, closes it by mouse, and can leave the page then', async () => {
   const page = await signedIn('boss')
   await openPage(page, '/pages_sc/product/list')
-  await page.getByLabel('图片').first().click()
+  const small = page.getByLabel('图片').first()
+  await small.waitFor()
+  // Slower than the double click.
+  await page.route('**/assets/**', (route) => setTimeout(() => void route.continue(), 500))
+  await small.dblclick()
   const preview = page.locator('.van-image-preview')
-  // An earlier one could be the second half of a double click.
+  await preview.waitFor()
+  // An earlier click could be the second half of the double click.
   await page.waitForTimeout(1000)
   await preview.click({ delay: 300 })
   await preview.waitFor({ state: 'hidden' })
+  await page.goBack()
+  await small.waitFor({ state: 'hidden' })
 })
 
 it('leads from field to field in front of the buttons when the keyboard leaves little room', async () => {

@@ -1,9 +1,15 @@
 import { watch } from 'vue'
 import { coverPage, topPage } from './pages'
 
+let newest = 0
+
 /** Shows a picture, or several to swipe through, on the whole screen until the user taps it. */
 export async function previewPicture(addresses: string | string[], startPosition = 0) {
+  const own = ++newest
+  const page = topPage.value
   const [{ showImagePreview }] = await Promise.all([import('vant/es/image-preview'), import('vant/es/image-preview/style')])
+  // The user has tapped again, or left the page.
+  if (own !== newest || page !== topPage.value) return
   const images = [addresses].flat()
   const openedAt = performance.now()
   const preview = showImagePreview({
