@@ -52,18 +52,19 @@ it('closes what lies over a page with the back key first, and then the page', as
 })
 
 it('keeps the returned goods if the user goes back to the search by mistake', async () => {
-  const page = await signedIn('boss')
+  const page = await signedIn('boss', { hbtype: 0 })
   await openPage(page, '/pages_sc/order/addBack')
   await page.getByText('请选择客户').click()
   await page.getByText('[C0501]').click()
   const search = () => page.locator('.foot').getByText('搜索').click()
   await search()
-  const line = page.getByRole('article').first()
-  await line.getByLabel('+1').click()
-  await line.getByText('1件', { exact: true }).waitFor()
+  // A pair, since other tests may have taken back some of this pack.
+  await page.getByRole('article').first().getByLabel('+1').last().click()
+  const pair = page.getByText('1双', { exact: true })
+  await pair.waitFor()
   await page.evaluate(() => history.back())
   await search()
-  await line.getByText('1件', { exact: true }).waitFor()
+  await pair.waitFor()
 
   // What was typed for one customer is not booked for the next.
   const remark = page.getByPlaceholder('请输入备注')
