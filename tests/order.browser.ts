@@ -189,7 +189,8 @@ it('lets nobody change an order that could not be read again once it was saved: 
 
 it('undoes nothing that a colleague has changed in an order while it is edited, and books no payment that stands there', async () => {
   const { list } = await askCompany(listOrder, { type: 1, state: '1', page: 1, limit: 100 })
-  const { id } = list.find(({ customer }) => customer?.id !== 501)!
+  // Today's belong to other tests.
+  const { id } = list.find(({ customer, date }) => customer?.id !== 501 && date < dayText(new Date()))!
   const stored = () => askCompany(orderDetail, { id, type: 1 })
   const page = await signedIn('boss', { hbtype: 0 })
   await openPage(page, `/pages_sc/order/detail?id=${id}&type=1`)
