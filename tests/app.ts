@@ -7,7 +7,11 @@ shiftClock(inject('ahead'))
 
 let browser: Browser
 beforeAll(async () => { browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' }) })
-afterAll(() => browser.close())
+afterAll(async () => {
+  // A request that is still under way fails when the browser closes.
+  for (const page of browser.contexts().flatMap((context) => context.pages())) await page.unrouteAll({ behavior: 'ignoreErrors' })
+  await browser.close()
+})
 
 /** What the device has stored before the app starts, such as `{ language: 'en', outerEquip: 1 }`. */
 type Device = Record<string, string | number>
@@ -42,6 +46,9 @@ export async function signedIn(username: string, device: Device = {}) {
 
 /** As typed into the address bar. */
 export const openPage = (page: Page, path: string) => page.evaluate((hash) => { location.hash = hash }, path)
+
+/** Opens a page where payments are booked, and waits for the company's accounts: a payment that is begun earlier has none. */
+export const openWithAccounts = (page: Page, path: string) => Promise.all([page.waitForResponse('**/getCompanyAccount'), openPage(page, path)])
 
 /** Tells the app that the record it shows is the one whose answer was lost. */
 export const recognise = (page: Page) => page.getByRole('button', { name: '就是它，已经保存' }).click()

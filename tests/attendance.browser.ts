@@ -16,7 +16,7 @@ it.concurrent('asks for leave with two pictures, on which two superiors decide i
   // The end has to follow the start to another day. Its wheels already stand at the end of work.
   const year = String(new Date().getFullYear() + 1)
   const wheels = worker.locator('.van-popup:visible')
-  await worker.getByText('开始时间').click()
+  await worker.getByRole('button', { name: /开始时间 *\d/ }).click()
   await wheels.getByText(year).click()
   await wheels.getByText('确定').click()
   await worker.getByText('请选择结束时间').click()

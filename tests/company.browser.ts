@@ -12,7 +12,7 @@ import { generateMachineQrCodeByOrder, listPlan, listProcessScanRecord, listQrCo
 import { getCollectionDetails, getProductStock, getStockQrCode, sumRecord } from '../src/api/stock'
 import { dayText } from '../src/plain/dates'
 import { round } from '../src/plain/money'
-import { openApp, openPage, signedIn, signIn } from './app'
+import { openApp, openPage, openWithAccounts, signedIn, signIn } from './app'
 import { withLabelPrinter } from './printer'
 import { askCompany } from './scanner'
 
@@ -55,7 +55,7 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
 
   const office = await signedIn('boss', { outerEquip: 1, hbtype: 0 })
   await withLabelPrinter(office)
-  await openPage(office, `/pages_sc/order/detail?id=${oid}&type=1`)
+  await openWithAccounts(office, `/pages_sc/order/detail?id=${oid}&type=1`)
   await office.getByRole('button', { name: '通过' }).click()
   await office.getByRole('button', { name: '编辑', exact: true }).click()
   await office.getByRole('button', { name: '金额设置' }).click()
@@ -80,6 +80,7 @@ it('takes twelve pairs from the order to the last cent, with the same figures wh
     return panel
   }
   const purchase = await make('采购单')
+  await purchase.getByText('请选择仓库').waitFor({ state: 'hidden' })
   await purchase.getByText('审核通过').click()
   await purchase.getByRole('textbox').fill(number)
   await purchase.getByText('生成', { exact: true }).click()

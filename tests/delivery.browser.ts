@@ -4,7 +4,7 @@ import { json } from '../src/api/endpoint'
 import { cancelSendItemUnit, getCustomerNotSendOrderDetail, listBack, listOrder, listSend, listSendDetail, orderDetail, sendDetail } from '../src/api/order'
 import { getNeedPayment } from '../src/api/payment'
 import { generateSingleCode, scanInRecord } from '../src/api/stock'
-import { openApp, openPage, signedIn, signIn } from './app'
+import { openApp, openPage, openWithAccounts, signedIn, signIn } from './app'
 import { askCompany, makeTrouble, scanAll } from './scanner'
 
 /** Whatever fails, people tap again. */
@@ -99,7 +99,7 @@ it.each([
   }
 
   // Four packs more, and a part of the money.
-  await openPage(page, `/pages_sc/order/detail?id=${oid}&type=1`)
+  await openWithAccounts(page, `/pages_sc/order/detail?id=${oid}&type=1`)
   const edit = page.locator('.foot').getByRole('button', { name: '编辑' })
   await insist(page, async () => undefined, edit)
   await edit.click()

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { Page } from 'playwright-core'
 import { getCustomerNotSendOrderDetail } from '../src/api/order'
-import { openPage, signedIn } from './app'
+import { openPage, openWithAccounts, signedIn } from './app'
 import { askCompany } from './scanner'
 
 const scroller = (page: Page) => page.locator('.page .body')
@@ -84,7 +84,7 @@ it('shows over the whole page what a row, a foot or another sheet opens, and hid
   await openPage(page, `/pages_sc/send/stsend?id=${cid}`)
   await page.locator('.rows').getByText('仓库').first().click()
   await wheel.waitFor()
-  await openPage(page, '/pages_sc/order/add')
+  await openWithAccounts(page, '/pages_sc/order/add')
   await page.getByRole('button', { name: '收款金额' }).click()
   expect(await wheel.count()).toBe(0)
   const panel = page.getByRole('dialog', { name: '收款金额' })
@@ -138,7 +138,7 @@ it('opens a picture by double click, closes it by mouse, and can leave the page 
   const small = page.getByLabel('图片').first()
   await small.waitFor()
   // Slower than the double click.
-  await page.route('**/assets/**', (route) => setTimeout(() => void route.continue(), 500))
+  await page.route('**/assets/**', (route) => page.waitForTimeout(500).then(() => route.continue()))
   await small.dblclick()
   const preview = page.locator('.van-image-preview')
   await preview.waitFor()

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { listCustomer } from '../src/api/customer'
 import { addOrderPay, editOrderDetail, listOrder, orderDetail } from '../src/api/order'
 import { dayText } from '../src/plain/dates'
-import { openPage, recognise, signedIn } from './app'
+import { openPage, openWithAccounts, recognise, signedIn } from './app'
 import { askCompany, makeTrouble } from './scanner'
 
 /** Taps until it works, as people do. Whatever fails has to say so. */
@@ -148,7 +148,7 @@ it('shows a payment whose answer was lost once its sheet is closed, so that nobo
   const { list } = await askCompany(listOrder, { type: 1, state: '1', page: 1, limit: 100 })
   const { id } = list.filter(({ paySum, customer }) => !paySum && customer?.id !== 501).at(-1)!
   const page = await signedIn('boss')
-  await openPage(page, `/pages_sc/order/detail?id=${id}&type=1`)
+  await openWithAccounts(page, `/pages_sc/order/detail?id=${id}&type=1`)
   await page.locator('.foot').getByRole('button', { name: '编辑' }).click()
   await page.getByRole('button', { name: '金额设置' }).click()
   const quickAdd = page.getByRole('button', { name: '快速添加' }).first()

@@ -27,6 +27,7 @@ it('takes a plan from its goods to its material and its printed codes, and asks 
   for (const document of ['采购单', '领料单']) {
     const panel = await make(document)
     await panel.locator('section').first().waitFor()
+    await panel.getByText('请选择仓库').waitFor({ state: 'hidden' })
     await panel.getByText('生成', { exact: true }).click()
     await panel.waitFor({ state: 'hidden' })
     const again = await make(document)

@@ -57,6 +57,7 @@ async function withDocumentPrinter() {
 it('prints at the tap that ends the typing of the title', async () => {
   const page = await withDocumentPrinter()
   await openPage(page, '/pages/other/pdf?type=1&id=1')
+  await page.getByText('每页底部信息').waitFor()
   await page.getByLabel('标题').fill('对账用')
   const print = (await page.getByRole('button', { name: '打印' }).boundingBox())!
   await page.touchscreen.tap(print.x + 20, print.y + 20)

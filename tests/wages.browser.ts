@@ -110,6 +110,8 @@ it.concurrent('sums a night shift over midnight, the same by record and by emplo
   await times.getByText('20:00:00').waitFor()
   const [from, to] = (await times.allTextContents()).map((text) => new Date(text).getTime())
   expect(to! - from!).toBe(12 * 3600_000)
+  // The sums of the whole day stand there until those of the night arrive.
+  await page.locator('.rows:not(.outdated)').waitFor()
   const total = await footOf(page).textContent()
   await page.getByRole('radio', { name: '按员工查看' }).click()
   await page.locator('article .van-icon-arrow-down').first().waitFor()
