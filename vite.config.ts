@@ -1,4 +1,5 @@
 import { existsSync, readdirSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
@@ -41,6 +42,8 @@ export default defineConfig({
     environment: 'jsdom',
     // A fresh window for each file without a fresh process: three times as quick.
     pool: 'vmThreads',
+    // A single worker, which a computer with two cores would get, runs all files in the same window.
+    maxWorkers: Math.max(2, availableParallelism() - 1),
     include: ['{src,demo}/**/*.test.ts'],
     setupFiles: ['tests/setup.ts'],
     // A busy machine is slow, not wrong.
