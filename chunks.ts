@@ -1,4 +1,5 @@
 import { resolve } from 'node:path'
+import { normalizePath } from 'vite'
 
 interface Modules { getModuleInfo: (id: string) => { importedIds: readonly string[] } | null }
 
@@ -7,7 +8,7 @@ interface Modules { getModuleInfo: (id: string) => { importedIds: readonly strin
  * share is a second one, which comes with the home tab.
  */
 export function splitCode() {
-  const main = resolve('src/main.ts')
+  const main = normalizePath(resolve('src/main.ts'))
   const early = new Set([main])
 
   function isEarly(id: string, modules: Modules): boolean {
