@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process'
+import { normalize } from 'node:path'
 import { findChromium, installPackages } from './install.mjs'
 
 installPackages()
@@ -8,7 +9,7 @@ const env = { ...process.env, ...(process.stdout.isTTY && { FORCE_COLOR: '1' }) 
 function step(name, command, ...words) {
   const began = Date.now()
   return new Promise((resolve) => {
-    const child = spawn(`node_modules/.bin/${command}`, words, { env, shell: process.platform === 'win32' })
+    const child = spawn(normalize(`node_modules/.bin/${command}`), words, { env, shell: process.platform === 'win32' })
     let output = ''
     child.stdout.on('data', (text) => { output += text })
     child.stderr.on('data', (text) => { output += text })
