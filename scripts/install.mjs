@@ -1,5 +1,6 @@
 import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
 
 // An older Node would install the build tools without a part that they need. Their own message blames npm, and stays after an update of Node.
 const [major, minor] = process.versions.node.split('.').map(Number)
@@ -20,20 +21,26 @@ export function installPackages() {
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
-/** The browser that the tests drive: the setting CHROMIUM, one on PATH, or Debian's, installed where that is possible. */
+/** The browser that the tests drive: the setting CHROMIUM, or one that is installed. If there is none, Debian's comes, or else Playwright's. */
 export function findChromium() {
-  const found = process.env.CHROMIUM || onPath()
+  const found = process.env.CHROMIUM || present()
   if (found) return found
-  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log('Installing Chromium ...')
+  console.log('Installing Chromium ...')
+  const hasApt = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
+  if (hasApt) {
     const quiet = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
     spawnSync('apt-get', ['update', '-q'], quiet)
     spawnSync('apt-get', ['install', '-qy', 'chromium', 'fonts-noto-cjk'], quiet)
   }
-  const installed = onPath()
+  if (!present()) {
+    const install = ['node_modules/playwright-core/cli.js', 'install', '--no-shell', ...(hasApt ? ['--with-deps'] : []), 'chromium']
+    spawnSync(process.execPath, install, { stdio: 'inherit' })
+  }
+  const installed = present()
   if (installed) return installed
   console.error('\nNo Chromium found. Install one, or name its program in the setting CHROMIUM.')
   process.exit(1)
 }
 
 const onPath = () => (process.env.PATH ?? '').split(':').flatMap((folder) => names.map((name) => `${folder}/${name}`)).find(existsSync)
+const present = () => onPath() ?? [createRequire(import.meta.url)('playwright-core').chromium.executablePath()].find(existsSync)
