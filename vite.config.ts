@@ -1,5 +1,4 @@
 import { existsSync, readdirSync } from 'node:fs'
-import { availableParallelism } from 'node:os'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
@@ -40,10 +39,11 @@ export default defineConfig({
   },
   test: {
     environment: 'jsdom',
-    // A fresh window for each file without a fresh process: three times as quick.
+    // A fresh window for each file without a fresh process: three times as quick. Old windows take memory until their thread ends.
     pool: 'vmThreads',
-    // A single worker, which a computer with two cores would get, runs all files in the same window.
-    maxWorkers: Math.max(2, availableParallelism() - 1),
+    vmMemoryLimit: '200MB',
+    // More threads are not quicker, and a single one would run all files in the same window.
+    maxWorkers: 4,
     include: ['{src,demo}/**/*.test.ts'],
     setupFiles: ['tests/setup.ts'],
     // A busy machine is slow, not wrong.

@@ -1,5 +1,5 @@
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { afterAll, beforeAll, inject } from 'vitest'
+import { afterAll, afterEach, beforeAll, inject } from 'vitest'
 import { demoPassword } from '../demo/accounts'
 import { shiftClock } from './day'
 
@@ -7,11 +7,21 @@ shiftClock(inject('ahead'))
 
 let browser: Browser
 beforeAll(async () => { browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' }) })
+afterEach(({ task }) => {
+  // Each open page takes memory. Tests at the same time share the browser.
+  if (!task.concurrent) return closePages()
+})
 afterAll(async () => {
-  // A request that is still under way fails when the browser closes.
-  for (const page of browser.contexts().flatMap((context) => context.pages())) await page.unrouteAll({ behavior: 'ignoreErrors' })
+  await closePages()
   await browser.close()
 })
+async function closePages() {
+  for (const context of browser.contexts()) {
+    // A request that is still under way fails when its page closes.
+    for (const page of context.pages()) await page.unrouteAll({ behavior: 'ignoreErrors' })
+    await context.close()
+  }
+}
 
 /** What the device has stored before the app starts, such as `{ language: 'en', outerEquip: 1 }`. */
 type Device = Record<string, string | number>
