@@ -3,6 +3,7 @@ import { expect, it } from 'vitest'
 import { ref } from 'vue'
 import { post } from '@/api/endpoint'
 import { $api } from '@/common'
+import { lastLoss } from '@/common/request'
 import { withKeys } from '@/plain/edits'
 import { dialog } from '@/shell/overlay'
 import { onPage, playServer } from '../../tests/page'
@@ -43,7 +44,7 @@ it('takes back what a save without an answer has stored', async () => {
   expect(form.value.note).toBe('right')
 })
 
-it('keeps a removed row away whose name another one has taken, also after a refused save', async () => {
+it.each(['refusal', 'lost answer'])('keeps a removed row away whose name another one has taken, also after a %s', async (end) => {
   const stored = [{ name: 'A' }, { name: 'B' }]
   const read = (sent?: typeof stored) => withKeys(stored, ({ name }) => name, sent)
   const form = ref(read())
@@ -51,6 +52,7 @@ it('keeps a removed row away whose name another one has taken, also after a refu
   start(read())
   form.value = [{ ...form.value[0]!, name: 'B' }]
   await renew()
+  if (end === 'lost answer') lastLoss.at = Date.now()
   await renew()
   expect(form.value).toEqual([{ key: 'A', name: 'B' }])
 })

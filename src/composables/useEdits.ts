@@ -35,6 +35,8 @@ export function useEdits<Fields, Data, Form>(
   return { ...loaded, renew }
 }
 
+const withoutKeys = (form: unknown) => JSON.stringify(form, (name, value: unknown) => (name === 'key' ? undefined : value))
+
 /**
  * The same for a form that is filled in another way, such as one in a panel. Call `start` with the values of a stored record, and
  * without any for a new one. `read` returns the values that the record has now. It gets those that it had before, or the form as it was
@@ -60,7 +62,9 @@ export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Fo
     const known = JSON.parse(before) as Form
     // If the last save got no answer, the server may have stored it.
     const last = lastLoss.at >= readAt ? JSON.parse(sent) as Form : undefined
-    const now = await read(last ?? known)
+    const found = await read(last ?? known)
+    // If the record is as it was, the server has not stored the last save. Its rows keep the keys that they had.
+    const now = last && withoutKeys(found) === withoutKeys(known) ? known : found
     const gone: unknown[] = []
     form.value = withEdits(known, form.value, now, { sent: last, gone })
     keep(now)
