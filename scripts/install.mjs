@@ -43,4 +43,6 @@ export function findChromium() {
 }
 
 const onPath = () => (process.env.PATH ?? '').split(':').flatMap((folder) => names.map((name) => `${folder}/${name}`)).find(existsSync)
-const present = () => onPath() ?? [createRequire(import.meta.url)('playwright-core').chromium.executablePath()].find(existsSync)
+const present = () => onPath() ?? [createRequire(import.meta.url)('playwright-core').chromium.executablePath()].find(isComplete)
+// Playwright adds this file last. Without it, an interrupted download has left half a browser.
+const isComplete = (program) => existsSync(program.replace(/(.*chromium-\d+).*/, '$1/INSTALLATION_COMPLETE'))
