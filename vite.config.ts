@@ -19,6 +19,7 @@ export default defineConfig({
   plugins: [
     // Neither pages nor controls are written in Vue's older way, so that its code can stay away.
     // Styles are scoped by the file's path, so that a new comment does not rename them.
+    // Templates name pictures like `static/icon/add.png`, without a slash before. Vue would import them, which tests on Windows can't.
     vue({ features: { optionsAPI: false, componentIdGenerator: 'filepath' }, template: { transformAssetUrls: false } }),
     // Vant's controls are known in every template, each with its own styles; see src/vant.d.ts for their types.
     components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
