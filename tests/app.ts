@@ -8,7 +8,7 @@ shiftClock(inject('ahead'))
 let browser: Browser
 beforeAll(async () => { browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' }) })
 afterEach(({ task }) => {
-  // Each open page takes memory. Tests at the same time share the browser.
+  // Each open page takes memory. Concurrent tests share the browser, so their pages stay open.
   if (!task.concurrent) return closePages()
 })
 afterAll(async () => {
