@@ -57,6 +57,16 @@ it.each(['refusal', 'lost answer'])('keeps a removed row away whose name another
   expect(form.value).toEqual([{ key: 'A', name: 'B' }])
 })
 
+it('takes over a key that a colleague has changed after a lost save', async () => {
+  const form = ref({ name: 'Sole', key: 'one' })
+  const { start, renew } = useMerge(form, () => Promise.resolve({ name: 'Sole', key: 'two' }))
+  start(form.value)
+  form.value.name = 'Heel'
+  lastLoss.at = Date.now()
+  await renew()
+  expect(form.value).toEqual({ name: 'Heel', key: 'two' })
+})
+
 it('saves a row that is no longer where it was only if the user wants that', async () => {
   const form = ref({ note: '' })
   const { result: row } = onPage(() => useRowEdits(form, ({ note }: Box) => ({ note }), () => Promise.resolve(undefined)))

@@ -35,7 +35,9 @@ export function useEdits<Fields, Data, Form>(
   return { ...loaded, renew }
 }
 
-const withoutKeys = (form: unknown) => JSON.stringify(form, (name, value: unknown) => (name === 'key' ? undefined : value))
+/** Leaves out the `key` of each row, since `withKeys` gives it. A `key` elsewhere, such as that of a print field, is a value. */
+const withoutKeys = (form: unknown) => JSON.stringify(form, (_name, value: unknown) => (Array.isArray(value)
+  ? value.map((row: unknown) => (typeof row === 'object' ? { ...row, key: undefined } : row)) : value))
 
 /**
  * The same for a form that is filled in another way, such as one in a panel. Call `start` with the values of a stored record, and
@@ -63,7 +65,7 @@ export function useMerge<Form>(form: Ref<Form>, read: (sent: Form) => Promise<Fo
     // If the last save got no answer, the server may have stored it.
     const last = lastLoss.at >= readAt ? JSON.parse(sent) as Form : undefined
     const found = await read(last ?? known)
-    // If the record is as it was, the server has not stored the last save. Its rows keep the keys that they had.
+    // If the record is as it was, the server has not stored the last save, and the rows still have their former keys.
     const now = last && withoutKeys(found) === withoutKeys(known) ? known : found
     const gone: unknown[] = []
     form.value = withEdits(known, form.value, now, { sent: last, gone })
