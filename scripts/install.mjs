@@ -42,7 +42,9 @@ export function findChromium() {
   process.exit(1)
 }
 
-const onPath = () => (process.env.PATH ?? '').split(':').flatMap((folder) => names.map((name) => `${folder}/${name}`)).find(existsSync)
+const onPath = () => (process.env.PATH ?? '').split(':').flatMap((folder) => names.map((name) => `${folder}/${name}`)).find(starts)
+// Ubuntu's package `chromium-browser` holds no browser, only a program that asks for a snap.
+const starts = (program) => spawnSync(program, ['--version']).status === 0
 const present = () => onPath() ?? [createRequire(import.meta.url)('playwright-core').chromium.executablePath()].find(isComplete)
 // Playwright adds this file last. Without it, an interrupted download has left half a browser.
 const isComplete = (program) => existsSync(program.replace(/(.*chromium-\d+).*/, '$1/INSTALLATION_COMPLETE'))
