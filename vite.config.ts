@@ -36,6 +36,8 @@ export default defineConfig({
   build: {
     target: ['chrome87', 'safari14'],
     cssTarget: ['chrome87', 'safari14'],
+    // Most libraries ask whoever passes them on to add their license.
+    license: { fileName: 'licenses.md' },
     rolldownOptions: { output: { codeSplitting: splitCode() } },
   },
   test: {
