@@ -38,7 +38,8 @@ export default defineConfig({
     cssTarget: ['chrome87', 'safari14'],
     // Most libraries ask whoever passes them on to add their license.
     license: { fileName: 'licenses.md' },
-    rolldownOptions: { output: { codeSplitting: splitCode() } },
+    // Warnings that nobody can do anything about hide the others.
+    rolldownOptions: { output: { codeSplitting: splitCode() }, checks: { bundlerTimings: false } },
   },
   test: {
     environment: 'jsdom',
