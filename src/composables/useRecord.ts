@@ -97,6 +97,7 @@ export function useRecord<Fields, Data>(
  * again.
  */
 export const chooseOrReload = <Value>(chosen: Ref<Value>, load: () => unknown) => (next: Value) => {
-  if (next === chosen.value) void load()
+  // A period is a new object each time.
+  if (JSON.stringify(next) === JSON.stringify(chosen.value)) void load()
   else chosen.value = next
 }
