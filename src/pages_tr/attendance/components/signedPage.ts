@@ -6,6 +6,9 @@ import { storage } from '@/shell/storage'
 /** The signature from the pad: a picture in device pixels, of which `pixelRatio` make one CSS pixel. */
 export interface Drawing { path: string; pixelRatio: number }
 
+/** Of a picture on iPhones. Contracts of eight pages have more. */
+const mostPixels = 4096 * 4096
+
 /**
  * Draws the signature into the lower right corner of a contract's page, at two thirds of the size in which it was written. Throws
  * like a request, after telling the user why.
@@ -14,17 +17,24 @@ export async function drawSignedPage(page: string, { path, pixelRatio }: Drawing
   const unmask = showMask(t('info.create-img'), true)
   try {
     const [paper, signature] = await Promise.all([load(page), load(path)])
+    const { naturalWidth: width, naturalHeight: height } = paper
+    const [signWidth, signHeight] = [signature.naturalWidth / pixelRatio, signature.naturalHeight / pixelRatio]
     const canvas = document.createElement('canvas')
-    canvas.width = paper.naturalWidth
-    canvas.height = paper.naturalHeight
     const context = canvas.getContext('2d')!
-    context.fillStyle = '#fff'
-    context.fillRect(0, 0, canvas.width, canvas.height)
-    context.drawImage(paper, 0, 0, canvas.width, canvas.height)
-    const [width, height] = [signature.naturalWidth / pixelRatio, signature.naturalHeight / pixelRatio]
-    context.drawImage(signature, canvas.width - width, canvas.height - height, Math.floor((2 * width) / 3), Math.floor((2 * height) / 3))
-    const picture = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/png'))
-    return new File([picture!], 'contract.png', { type: 'image/png' })
+    /** Resolves with null if the browser makes no picture of this size. */
+    function draw(scale: number): Promise<Blob | null> {
+      canvas.width = width * scale
+      canvas.height = height * scale
+      context.scale(scale, scale)
+      context.fillStyle = '#fff'
+      context.fillRect(0, 0, width, height)
+      context.drawImage(paper, 0, 0, width, height)
+      context.drawImage(signature, width - signWidth, height - signHeight, Math.floor((2 * signWidth) / 3), Math.floor((2 * signHeight) / 3))
+      return new Promise((done) => { canvas.toBlob(done, 'image/png') })
+    }
+    const picture = await draw(1) ?? await draw(Math.min(1, Math.sqrt(mostPixels / (width * height))))
+    if (!picture) throw new Error('no picture')
+    return new File([picture], 'contract.png', { type: 'image/png' })
   } catch {
     $Show.error(t('system.fail'))
     throw new RequestFailed()
