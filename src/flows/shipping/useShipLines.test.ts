@@ -1,5 +1,6 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { ref } from 'vue'
 import { addOrderSend, getCustomerNotSendOrderDetail } from '@/api/order'
 import { to } from '@/composables/useSave'
 import { dialog } from '@/shell/overlay'
@@ -43,6 +44,27 @@ it('is done after the user\'s own shipment, but not if a colleague has shipped t
   void startAgain()
   await sent[2]!.answer({ code: 1, data: [] })
   expect(ifDone).toHaveBeenCalledOnce()
+})
+
+it('keeps what was typed for some goods when others are added, until all are taken away, also after a lost answer', async () => {
+  const sent = playServer()
+  const id = ref(5)
+  const { lines } = onPage(() => useShipLines({
+    endpoint: getCustomerNotSendOrderDetail, fields: () => (id.value ? { id: id.value } : undefined), line: shipLine, form: lineForm, send: (form) => to(addOrderSend, { ...form, cid: 5 }),
+  })).result
+  const unsent = (...odids: number[]) => ({ code: 1, data: odids.map((odid) => ({ odid, punit: 12, notSendUnit: 30 })) })
+  await sent[0]!.answer(unsent(1))
+  lines.value[0]!.count = 2
+  id.value = 56
+  await flushPromises()
+  await sent[1]!.answer(unsent(0, 1))
+  expect(lines.value.map(({ count }) => count)).toEqual([0, 2])
+  id.value = 7
+  await flushPromises()
+  await sent[2]!.lose()
+  id.value = 0
+  await flushPromises()
+  expect(lines.value).toEqual([])
 })
 
 it('leaves each line its chosen warehouse after a refusal, also without a quantity, unless no goods are left there', async () => {

@@ -38,13 +38,14 @@ export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, 
   const lines = ref<ShipLine[]>([])
   const options = reactive(shipOptions())
   const show = (details: readonly NotSendOrderDetail[]) => { lines.value = details.map(renewed) }
-  const { record, isReady, isLost, load } = useRecord(endpoint, fields, {
+  const { isReady, isLost, load } = useRecord(endpoint, fields, {
     then(details) {
       show(details)
       if (!details.length && !isReady.value) ifDone?.()
     },
   })
-  watch(record, (details) => { if (!details) lines.value = [] })
+  // Whoever adds goods has typed the quantities of the others.
+  watch(fields, (asked) => { if (!asked) lines.value = [] })
   const list = { ...wholeList(lines, ({ detail }) => detail.odid), isEmpty: computed(() => isReady.value && !lines.value.length) }
 
   /**
