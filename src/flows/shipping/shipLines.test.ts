@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { NotSendOrderDetail } from '@/api/records/order'
 import { $user } from '@/common'
-import { empty, fitStock, leftFor, lineForm, placedLine, renewedPlaces, sendable, sendAll, setCount, setCountAt, setWarehouse, shipLine, unitsOf } from './shipLines'
+import { empty, fitStock, leftFor, lineForm, placedLine, renewedPlaces, sendable, sendAll, setCount, setCountAt, setWarehouse, shipLine, shownWarehouse, unitsOf } from './shipLines'
 
 const ware = (id: number, stock: number, negative: 0 | 1 = 0) => ({ id, name: `W${id}`, stock, stockAmount: 0, stockParts: stock, negative })
 const place = (wid: number, pos: string, astkUnit: number) => ({ wid, pos, astkAmount: 0, astkParts: astkUnit, astkUnit })
@@ -40,6 +40,10 @@ it('bounds by the order, by stock that is known and may not go below zero, and b
   setWarehouse(line, 1)
   fitStock(line)
   expect(line).toMatchObject({ count: 2, num: 2 })
+})
+
+it('shows no other warehouse than the one that the goods leave', () => {
+  expect([1, 9, undefined].map((wid) => shownWarehouse(shipLine(detail({ wid })))?.name)).toEqual(['W1', undefined, 'W1'])
 })
 
 it('ships from positions what was typed there, once', () => {

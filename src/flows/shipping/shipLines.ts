@@ -29,7 +29,7 @@ export const shipLine = (detail: NotSendOrderDetail, own: Partial<ShipLine> = {}
  */
 export function placedLine(detail: NotSendOrderDetail, own: Partial<ShipLine> = {}): ShipLine {
   const line = shipLine(detail, own)
-  const shown = shownWarehouse(line)
+  const shown = warehouseOf(line) ?? detail.stockW[0]
   if (!detail.posW.length || !shown) return line
   return { ...line, wid: shown.id, negative: shown.negative, places: detail.posW.map((place) => ({ ...place, count: 0, num: 0 })) }
 }
@@ -48,8 +48,11 @@ export function renewedPlaces(places: readonly PlaceLine[], now: readonly Place[
 
 export const unitsOf = ({ count, num }: Count, { detail }: ShipLine) => totalUnits(count, num, detail.punit)
 export const warehouseOf = ({ detail, wid }: ShipLine) => detail.stockW.find(({ id }) => sameId(id, wid))
-/** Returns the warehouse that the card shows: the chosen one, or else the first. */
-export const shownWarehouse = (line: ShipLine) => warehouseOf(line) ?? line.detail.stockW[0]
+/**
+ * Returns the warehouse that the card shows: the line's own, or the first if it has none. An own one that holds none of the goods is not
+ * offered. No other may seem chosen then, since the goods are booked out of their own.
+ */
+export const shownWarehouse = (line: ShipLine) => (line.wid ? warehouseOf(line) : line.detail.stockW[0])
 /** Returns the positions in the line's warehouse. If there are none, its goods have no fixed places. */
 export const placesOf = (line: ShipLine) => line.places.filter(({ wid }) => sameId(wid, line.wid))
 
