@@ -1,5 +1,7 @@
+import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import type { OutputRow } from '@/api/records/chart'
+import ChoiceChips from './ChoiceChips.vue'
 import { fixedConditions } from './recordSearch'
 import { shiftIn, shiftPeriod, shiftsOf } from './shifts'
 import { groupedBy, recordsOf } from './wageSummary'
@@ -32,4 +34,10 @@ it('opens the records behind a figure with the conditions that it was summed by'
   expect(fixedConditions({ pid: '5', prid: '7', snumber: '#empty#', color: '', size: '', time: '2024-03-01~2024-03-31' }))
     .toEqual({ pid: '5', prid: '7', snumber: '#empty#', ...days })
   expect(fixedConditions({ code: 'P1' })).toBeUndefined()
+})
+
+it('tells the page also when the present choice is tapped, so that it reads its figures again', async () => {
+  const chips = mount(ChoiceChips, { props: { modelValue: 1, choices: [[1, '今天']] } })
+  await chips.get('button').trigger('click')
+  expect(chips.emitted('update:modelValue')).toEqual([[1]])
 })

@@ -1,9 +1,9 @@
 import type { WorkFilters } from '@/api/records/process'
 import { $user, t } from '@/common'
-import type { FilterItem, FilterOption, OptionGroup } from '@/components/search/filterItem'
+import type { FilterOption, OptionGroup } from '@/components/search/filterItem'
 
 /** Returns the filters for the work of a day, if they offer a choice. Sums by employee have no filters for specs and audits. */
-export function workFilters({ color, ename, pname, pnumber, processName, size }: WorkFilters, isByEmployee: boolean): FilterItem[] {
+export function workFilters({ color, ename, pname, pnumber, processName, size }: WorkFilters, isByEmployee: boolean): OptionGroup[] {
   const same = (texts: string[]) => texts.map((text) => ({ id: text, label: text }))
   const group = (key: string, name: string, options: FilterOption[]): OptionGroup[] =>
     (options.length > 1 ? [{ key, name, muti: true, option: options.filter(({ id, label }) => id && label) }] : [])
