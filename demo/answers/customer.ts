@@ -67,7 +67,7 @@ const texts = [
   'cnumber', 'cname', 'phone', 'rank', 'start', 'end', 'username', 'remark', 'state', 'hangye', 'laiyuan', 'youxiang', 'wangzhi', 'invoice',
   'taxIdentification', 'invoiceaddress', 'invoicephone', 'bankname', 'bankaccountnumber',
 ] as const
-const numbers = ['category', 'beginBill', 'valid', 'protect', 'discount', 'sendLimit', 'self'] as const
+const numbers = ['category', 'beginBill', 'valid', 'protect', 'sendLimit', 'self'] as const
 
 let lastSharing = 0
 let lastRelation = 0
@@ -80,6 +80,8 @@ function saved(fields: Received<customer.CustomerForm | customer.QuickCustomer>,
     ...Object.fromEntries(texts.map((name) => [name, fields[name] ?? ''])) as Pick<KnownCustomer, typeof texts[number]>,
     ...Object.fromEntries(numbers.map((name) => [name, Number(fields[name]) || 0])) as unknown as Pick<KnownCustomer,
     typeof numbers[number]>,
+    // No discount is not one of 0%.
+    discount: fields.discount ? Number(fields.discount) : '',
     categoryName: pathTo(customerCategories, Number(fields.category)).map(({ label }) => label), cmpName: '瑞步鞋业', emp,
     empName: books.employees.find(emp)?.name ?? '', contact: parsed(fields.contacts, []).map(contact),
     relationship: parsed(fields.relationship, []).map((relation) => ({ ...relation, id: relation.id ?? ++lastRelation })),
