@@ -13,7 +13,7 @@ export function readLine(line: readonly number[]): Position[] {
 }
 
 /** Manages the landmarks that a seller will visit. The seller picks them, gets a short order, and removes them one by one. */
-export function useTour(start: () => Position) {
+export function useTour(start: () => Promise<Position>) {
   const stops = ref<Landmark[]>([])
   const isOrdered = ref(false)
   const line = shallowRef<Position[]>([])
@@ -36,7 +36,7 @@ export function useTour(start: () => Position) {
   async function plan() {
     const { length } = stops.value
     if (length < 2 || length > 30) return $Show.error(t('info.error-tips030'))
-    const from = start()
+    const from = await start()
     const picked = stops.value
     stops.value = shortestTour([from, ...picked]).slice(1).map((at) => picked[at - 1]!)
     isOrdered.value = true
