@@ -52,6 +52,13 @@ export function useOrderCustomer(orderForm: Ref<OrderForm>) {
     return load()
   }
 
+  /** Reads the chosen customer again when the user returns, since the record may have changed. A new name stays. */
+  function readOnReturn() {
+    if (orderForm.value.cid <= 0) return
+    $user.tempcid = orderForm.value.cid
+    customerInit.value = true
+  }
+
   const create = async () => setCustomer(orderForm.value, await createCustomer(orderForm.value.cname, contact.value))
-  return { contact, customerInit, isPriced, load, choose, create }
+  return { contact, readOnReturn, isPriced, load, choose, create }
 }
