@@ -60,7 +60,7 @@ function scanned(code = '') {
   const plate = books.plates.rows.find((one) => one.code === text)
   const own = plate ? undefined : books.plateBundles.rows.find((one) => one.code === text || one.number === text)
   const all = plate ? bundlesOn(plate.id) : own?.plate ? bundlesOn(own.plate) : own ? [own] : refuse('生产码不存在')
-  return { plate: plate ?? books.plates.find(own?.plate), first: own ?? all[0]!, all, named: own ? [own] : all }
+  return { plate: plate ?? books.plates.find(own?.plate), own, first: own ?? all[0]!, all, named: own ? [own] : all }
 }
 function scannedBundle(bundle: PlateBundle, eid: number): ScannedBundle {
   const { id: siid, number, pack, pid, spid } = bundle
@@ -75,11 +75,11 @@ function scannedBundle(bundle: PlateBundle, eid: number): ScannedBundle {
   }
 }
 answer(process.scanQrCode, ({ code }, { account }) => {
-  const { plate, first, all } = scanned(code)
+  const { plate, own, first, all } = scanned(code)
   checkRouting(first)
   const data = all.map((bundle) => scannedBundle(bundle, account.id))
   return {
-    siid: first.id, scanSiid: first.id, ...(plate ? { msnumber: plate.number } : { number: first.number }), data,
+    siid: first.id, scanSiid: own?.id ?? 0, ...(plate ? { msnumber: plate.number } : { number: first.number }), data,
     processes: grouped(data.flatMap(({ processes }) => processes.filter(({ enable }) => enable)), (step) => step.process).map((steps) => ({
       ...steps[0], ...sums(steps, { maxUnit: 'maxUnit', unit: 'unit', failUnit: 'failUnit' }),
       complete: flag(steps.every(({ complete }) => complete)),
