@@ -110,11 +110,10 @@ answer(process.listScanRecord, ({ code, ...fields }) => {
     sumUnit: 'unit', sumFailUnit: 'failunit', sumPrice1: ({ unit, price1 }) => unit * price1, sumPrice2: ({ unit, price2 }) => unit * price2,
   }))
 })
-answer(process.editScanRecord, ({ srid, unit }) => listed(srid).forEach((id) => {
-  const isScrap = !!books.productions.find(id)?.failUnit
-  books.productions.edit(id, { [isScrap ? 'failUnit' : 'unit']: Number(unit) })
-}))
 const chosen = (ids: string | undefined) => listed(ids).flatMap((id) => books.productions.find(id) ?? [])
+answer(process.editScanRecord, ({ srid, unit }) => chosen(srid).forEach(({ id, failUnit, isScrap = failUnit > 0 }) => {
+  books.productions.edit(id, { isScrap, [isScrap ? 'failUnit' : 'unit']: Number(unit) })
+}))
 answer(process.cancelScanRecord, ({ srid }) =>
   (chosen(srid).some(({ calculated }) => calculated) ? refuse('已结算的记录不能删除') : books.productions.remove(srid)))
 answer(process.setQrCodeScanRecordHide, ({ hide, srid }) => listed(srid).forEach((id) => books.productions.edit(id, { display: flag(hide !== '1') })))

@@ -27,7 +27,11 @@ export interface PlateBundle extends Pick<ManufactureCode, 'id' | 'number' | 'co
 }
 
 /** Units of a step that somebody made on a bundle, or scrapped: then `unit` is 0. */
-export interface Production extends Work { failUnit: number }
+export interface Production extends Work {
+  failUnit: number
+  /** Set when the quantity was corrected: 0 units no longer tell. */
+  isScrap?: boolean
+}
 
 /** Plates and bundles share their ids, since lists hold either. */
 export const plateIds = 500_000
