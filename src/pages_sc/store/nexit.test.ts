@@ -2,7 +2,9 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { addInboundRecord, addOutboundRecord } from '@/api/product'
 import { $user } from '@/common'
+import ChoiceField from '@/components/form/ChoiceField.vue'
 import SwitchField from '@/components/form/SwitchField.vue'
+import ListCustomerPicker from '@/components/ListCustomerPicker.vue'
 import { timeText } from '@/plain/dates'
 import { dialog, sheet } from '@/shell/overlay'
 import { pageAt, playServer } from '../../../tests/page'
@@ -12,8 +14,8 @@ import ExitPage from './nexit.vue'
 const picked = { id: 1, spid: 2, name: '单鞋', number: 'A1', color: '黑', size: '39', img: [], punit: 12, packing: '件', basePack: '双', price: 9, wid: 7, count: 1 }
 const stock = { code: 1, data: [{ id: 7, name: '主仓', negative: 0, stock: 24 }] }
 
-async function open(sent: ReturnType<typeof playServer>) {
-  $user.limits = []
+async function open(sent: ReturnType<typeof playServer>, limits: string[] = []) {
+  $user.limits = limits
   const page = mount(ExitPage, { global: { provide: pageAt('/pages_sc/store/nexit') } })
   await flushPromises()
   const form = page.getComponent(StockLinesForm).props('form')
@@ -126,4 +128,16 @@ it('says after a restart that goods were only booked in, until they have left', 
   third.inAndOut()
   await flushPromises()
   expect(dialog.value).toBeUndefined()
+})
+
+it('still names the customer of a sale after goods have left for another reason', async () => {
+  const { page } = await open(playServer(), ['stockOutSend'])
+  page.getComponent(ChoiceField).vm.$emit('open')
+  await flushPromises()
+  page.getComponent(ListCustomerPicker).vm.$emit('itemSelect', { id: 5, name: '金履鞋城', label: '[C5]金履鞋城' })
+  for (const isSale of [false, true]) {
+    page.getComponent(SwitchField).vm.$emit('update:modelValue', isSale)
+    await flushPromises()
+    expect(page.text().includes('金履鞋城')).toBe(isSale)
+  }
 })
