@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { builtSpecs, draftOf, freeValue, newMaterial, sentMaterial } from './components/materialDraft'
+import { builtSpecs, draftOf, freeValue, newMaterial, sentMaterial, setPrice } from './components/materialDraft'
 
 const named = (spec1: string[], spec2: string[]) =>
   builtSpecs({ ...newMaterial(), spec1, spec2, barCode: 'B', price: 2 }).map((spec) => [spec.spec1, spec.spec2, spec.barCode, spec.price].join())
@@ -18,4 +18,11 @@ it('sends stored specs back with their ids', () => {
   const stored = { ...newMaterial(), id: 1, cateStr: [], specs: [{ id: 7, spec1: 'A', spec2: '', barCode: '', price: 1, img: ['/a.png', '/b.png'] }] }
   const [spec] = JSON.parse(sentMaterial(draftOf(stored)).specs) as object[]
   expect(spec).toMatchObject({ id: 7, result: 'A-', imgpath: '/a.png,/b.png' })
+})
+
+it('changes the price of a material without spec values also where orders take it from', () => {
+  const specs = builtSpecs({ ...newMaterial(), price: 6.5 })
+  const material = { ...newMaterial(), price: 6.5, specs }
+  setPrice(material, 8.8)
+  expect(JSON.parse(sentMaterial(material).specs)).toMatchObject([{ price: 8.8 }])
 })

@@ -27,6 +27,12 @@ export function draftOf(material: MaterialDetail): MaterialDraft {
 /** Identifies a spec. The dash is there even with a single value. */
 export const resultOf = ({ spec1, spec2 }: Pick<MaterialSpec, 'spec1' | 'spec2'>) => `${spec1}-${spec2}`
 
+/** Changes the price. A material without spec values may have a single spec without a name, from which orders take the price. */
+export function setPrice(material: MaterialDraft, price: number) {
+  material.price = price
+  for (const spec of material.specs) if (!spec.spec1 && !spec.spec2) spec.price = price
+}
+
 /** Builds a spec for every value of the first dimension with every value of the second. */
 export function builtSpecs({ spec1, spec2, barCode, price }: MaterialDraft): SpecDraft[] {
   const orNone = (values: string[]) => (values.length ? values : [''])
