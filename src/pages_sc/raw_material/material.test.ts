@@ -20,9 +20,12 @@ it('sends stored specs back with their ids', () => {
   expect(spec).toMatchObject({ id: 7, result: 'A-', imgpath: '/a.png,/b.png' })
 })
 
-it('changes the price of a material without spec values also where orders take it from', () => {
-  const specs = builtSpecs({ ...newMaterial(), price: 6.5 })
-  const material = { ...newMaterial(), price: 6.5, specs }
-  setPrice(material, 8.8)
-  expect(JSON.parse(sentMaterial(material).specs)).toMatchObject([{ price: 8.8 }])
+it('changes the price also where orders take it from, but not that of a spec with its own', () => {
+  const priced = (spec1: string[], ...prices: number[]) => {
+    const built = builtSpecs({ ...newMaterial(), spec1 })
+    const material = { ...newMaterial(), specs: built.map((spec, at) => ({ ...spec, price: prices[at]! })) }
+    setPrice(material, 8.8)
+    return material.specs.map(({ price }) => price)
+  }
+  expect([priced([], 6.5), priced(['A', 'B'], 0, 7)]).toEqual([[8.8], [8.8, 7]])
 })

@@ -27,10 +27,13 @@ export function draftOf(material: MaterialDetail): MaterialDraft {
 /** Identifies a spec. The dash is there even with a single value. */
 export const resultOf = ({ spec1, spec2 }: Pick<MaterialSpec, 'spec1' | 'spec2'>) => `${spec1}-${spec2}`
 
-/** Changes the price. A material without spec values may have a single spec without a name, from which orders take the price. */
+/**
+ * Changes the price, also where orders take it from: in specs that have none yet, and in the spec without a name that a material without
+ * spec values may have.
+ */
 export function setPrice(material: MaterialDraft, price: number) {
   material.price = price
-  for (const spec of material.specs) if (!spec.spec1 && !spec.spec2) spec.price = price
+  for (const spec of material.specs) if (!spec.price || (!spec.spec1 && !spec.spec2)) spec.price = price
 }
 
 /** Builds a spec for every value of the first dimension with every value of the second. */
