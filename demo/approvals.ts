@@ -28,12 +28,11 @@ export function approvalRow(request: ApprovalRequest): ApprovalDetail & { eid: n
   }
 }
 
-/** Passes the next step of a request, or refuses it. */
+/** Passes the next step of a request, or refuses it. Takes the place of an earlier refusal. */
 export function audit(id: number, eid: number, passed: boolean, remark = '', change: Partial<ApprovalRequest> = {}) {
   const request = books.approvals.find(id) ?? refuse('审批不存在')
-  const { audits } = request
-  if (stateOfApproval(request) > 1) refuse('该审批已处理')
-  const step = approvalSteps[audits.length]!
+  const audits = request.audits.filter(({ state }) => state)
+  const step = approvalSteps[audits.length] ?? refuse('该审批已处理')
   books.approvals.edit(id, {
     ...change,
     audits: [...audits, { id: audits.length + 1, apptiname: step.name, state: passed ? 1 : 0, ename: employeeName(eid), date: now(), remark }],

@@ -39,7 +39,11 @@ answer(attendance.createApprove, (fields, { account }) => {
   const { num } = books.approvalTemplates.find(fields.type) ?? refuse('请选择审批类型')
   books.approvals.add({ ...typed(fields), eid: account.id, num, work: 0, lock: 0, cdate: now(), audits: [] })
 })
-answer(attendance.editApprove, (fields) => (request(fields.id).audits.length ? refuse('审批中的申请不能修改') : change(fields.id, typed(fields))))
+answer(attendance.editApprove, (fields) => {
+  const { audits } = request(fields.id)
+  if (audits.length && audits.every(({ state }) => state)) refuse('审批中的申请不能修改')
+  change(fields.id, { ...typed(fields), audits: [] })
+})
 answer(attendance.deleteApprove, ({ ids }) => (request(ids).lock ? refuse('审批已锁定') : books.approvals.remove(ids)))
 answer(attendance.changeApproveLock, ({ ids, lock }) => change(ids, { lock: flag(lock === '1') }))
 answer(attendance.newCancelApprove, ({ ids }) => change(ids, { audits: [] }))

@@ -27,6 +27,12 @@ it('passes only the amount that the user has seen', async () => {
   expect(sent.at(-1)).toMatchObject({ path: passApprove, fields: { number: '0', work: '0' } })
 })
 
+it('passes no further step if the refused one was passed since', async () => {
+  const { sent, agreeTo } = auditor()
+  await agreeTo({ id: 9, ttype: 0, num: 1, work: 1, logInfo: [{ state: 0 }] }, { logInfo: [{ state: 1 }] })
+  expect(sent).toHaveLength(1)
+})
+
 it('counts the hours as the step before did', async () => {
   const { sent, agreeTo } = auditor()
   await agreeTo({ id: 8, ttype: 0, num: 1.5, work: 1, start: '2026-03-01 18:00', end: '2026-03-01 20:00', logInfo: [] })
