@@ -2,6 +2,7 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, expect, it } from 'vitest'
 import { toast } from '@/shell/overlay'
 import { pageAt, playServer, typeNumber } from '../../../tests/page'
+import WheelSheet from '../wheels/WheelSheet.vue'
 import FeeField from './FeeField.vue'
 import FormField from './FormField.vue'
 import NumberField from './NumberField.vue'
@@ -101,6 +102,17 @@ it('keeps the stored fee of a record, and none of another department', async () 
   await field.setProps({ ...chosen, department: 1 })
   await sent[3]!.answer({ code: 1, data: { data: [] } })
   expect([field.props(), toast.value]).toMatchObject([chosen, undefined])
+})
+
+it('reads the fees of a department again if they were lost', async () => {
+  const sent = playServer()
+  const field = mount(FeeField, {
+    props: { modelValue: '', item: '', name: '', department: 1, label: 'attendance.ftype' }, global: { ...global, config: { errorHandler: () => {} } },
+  })
+  await sent[0]!.lose()
+  await field.get('.van-field').trigger('click')
+  await sent[1]!.answer({ code: 1, data: { data: [{ id: 5, name: '办公', children: [{ id: 51, name: '纸张' }] }] } })
+  expect(field.getComponent(WheelSheet).props('show')).toBe(true)
 })
 
 it('takes no more than the highest number, and says that an empty entry is 0', async () => {
