@@ -439,11 +439,14 @@ test('a plan keeps its codes and its work, whatever number it or they get', asyn
     expect((await plans()).data.find((one) => one.id === id)).toEqual({ ...plan, id, number: typed || other })
   }
 
-  await ask(process.addPlan, { ...form, number: 'T-3' }, boss)
+  // The same goods may stand in two lines.
+  await ask(process.addPlan, { ...form, detail: json([...planItems, ...planItems]), number: 'T-3' }, boss)
   const planId = (await plans()).data[0]!.id
   const detail = json(planItems.map(({ pid, spid, unit }) => ({ pid, spid, unit, copies: 1 })))
-  await ask(process.generateQrCode, { planId, snumber: 'T-4', cid: '', detail }, boss)
-  expect((await ask(process.getNotGeneratedPlanItem, { id: planId }, boss)).data).toEqual([])
+  for (const left of [planItems.map(({ unit }) => unit), []]) {
+    await ask(process.generateQrCode, { planId, snumber: 'T-4', cid: '', detail }, boss)
+    expect((await ask(process.getNotGeneratedPlanItem, { id: planId }, boss)).data!.map(({ notGeneratedUnit }) => notGeneratedUnit)).toEqual(left)
+  }
 })
 
 test('pairs are in stock once, however often they are finished, packed, counted, transferred or scanned', async () => {

@@ -21,6 +21,9 @@ const purchasesFor = books.purchases.index(({ planId }) => planId)
 const slipsFor = books.materialSlips.index(({ planId }) => planId)
 const units = ({ unit }: { unit: number }) => unit
 
+/** What a plan makes of each spec, which may stand in several lines. */
+const plannedIn = (items: KnownPlan['items']) => grouped(items, ({ pid, spid }) => `${pid}/${spid}`).map((rows) => ({ ...rows[0], unit: sumOf(rows, units) }))
+
 /** The bundles of a plan with whether they are done, whichever kind of code they have. */
 const finished = (planId: number) => [
   ...bundlesFor(planId).map((one) => ({ ...one, isDone: isComplete(one) })),
@@ -38,7 +41,7 @@ export function planRow(plan: KnownPlan): Plan {
   const totalUnit = sumOf(items, units)
   const completedUnit = Math.min(totalUnit, sumOf(finished(id), units))
   const isBegun = codes.some((one) => bookedOn(one.id).length) || bundles.some((one) => madeOn(one.id).length)
-  const goods = items.map(({ pid, spid, unit }) => ({ ...goodsOf(pid, spid), totalUnit: unit }))
+  const goods = plannedIn(items).map(({ pid, spid, unit }) => ({ ...goodsOf(pid, spid), totalUnit: unit }))
   const values = (rows: readonly typeof goods[number][], name: 'color' | 'size') => [...new Set(rows.map((one) => one[name]))]
   return {
     ...plan, ...customerNames(cid), ...employeeNames(eid), complete: completedUnit >= totalUnit ? 2 : flag(isBegun),
@@ -57,8 +60,8 @@ export function isFinished(id: number) {
   return !!plan && planRow(plan).complete === 2
 }
 
-/** Lines of a plan that lack codes of one kind. */
-export const uncodedItems = ({ id, items }: KnownPlan, kind: 'piece' | 'production' | 'stock') => items.map(({ pid, spid, unit }) => {
+/** The goods of a plan that lack codes of one kind. */
+export const uncodedItems = ({ id, items }: KnownPlan, kind: 'piece' | 'production' | 'stock') => plannedIn(items).map(({ pid, spid, unit }) => {
   const codes = { piece: bundlesFor, production: plateBundlesFor, stock: boxesFor }[kind](id).filter((one) => one.pid === pid && one.spid === spid)
   const scrapped = kind === 'production' ? codes.flatMap((one) => madeOn(one.id)) : []
   return { ...goodsOf(pid, spid), notGeneratedUnit: unit - sumOf<{ unit: number }>(codes, units), cancelUnit: sumOf(scrapped, ({ failUnit }) => failUnit) }
