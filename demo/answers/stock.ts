@@ -31,10 +31,10 @@ answer(stock.listWareD, (fields) => {
 })
 answer(stock.wareDDetail, ({ id }) => {
   const warehouse = books.warehouses.find(id) ?? refuse('仓库不存在')
-  return { ...warehouse, emps: warehouse.wauth ? [{ id: 3, name: '王建国' }] : [] }
+  return { ...warehouse, emps: warehouse.eids.map((eid) => ({ id: eid, name: employeeName(eid) })) }
 })
-const warehouse = ({ name = '', wauth, negative, priority, remark = '', directory }: Received<stock.WarehouseForm>) => ({
-  name, wauth: flag(wauth === '1'), negative: flag(negative === '1'), priority: Number(priority) || 10, remark,
+const warehouse = ({ name = '', wauth, emps, negative, priority, remark = '', directory }: Received<stock.WarehouseForm>) => ({
+  name, wauth: flag(wauth === '1'), eids: listed(emps).map(Number), negative: flag(negative === '1'), priority: Number(priority) || 10, remark,
   directory: parsed(directory, []),
 })
 answer(stock.addWareD, (fields) => void books.warehouses.add(warehouse(fields)))
