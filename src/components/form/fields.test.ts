@@ -9,6 +9,7 @@ import NumberField from './NumberField.vue'
 import PickField from './PickField.vue'
 import TreeField from './TreeField.vue'
 import WarehouseField from './WarehouseField.vue'
+import WheelField from './WheelField.vue'
 
 enableAutoUnmount(afterEach)
 const global = { provide: pageAt('/test') }
@@ -25,6 +26,20 @@ it('asks for a list when it is needed, and leaves a stored choice that the list 
   expect(field.emitted()).toMatchObject({ 'update:modelValue': [[2]], 'update:name': [['水头皮革']], pick: [[{ number: 'S2' }]] })
   await field.get('.clear').trigger('click')
   expect(field.emitted('update:modelValue')![1]).toEqual([''])
+})
+
+it('keeps the wheel at its choice when the others arrive, also if it was turned there for the last record', async () => {
+  const choices = [[39, '39'], [40, '40'], [41, '41']] as const
+  const field = mount(WheelField<number>, { props: { modelValue: 39, label: 'system.size', choices }, global })
+  await field.get('.van-field').trigger('click')
+  await field.findAll('.van-picker-column__item')[2]!.trigger('click')
+  await flushPromises()
+  await field.get('.sure').trigger('click')
+  await field.setProps({ modelValue: 41, choices: [[41, '41']] })
+  await field.get('.van-field').trigger('click')
+  await field.setProps({ choices })
+  await field.get('.sure').trigger('click')
+  expect(field.emitted('update:modelValue')).toEqual([[41], [41]])
 })
 
 it('takes mobile numbers as phones copy them, and leaves other numbers as they are', async () => {
