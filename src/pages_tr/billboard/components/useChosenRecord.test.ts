@@ -26,6 +26,9 @@ it('goes back to the period whose figures are known when those of another can\'t
   await nextTick()
   await sent[3]!.answer({ code: 1, data: { sold: 300 } })
   expect(shown()).toEqual(['month', 300, false])
+  choice.value = 'month'
+  await sent[4]!.answer({ code: 1, data: { sold: 310 } })
+  expect(shown()).toEqual(['month', 310, false])
 })
 
 it('reads again on another day, but not below a page that the user is typing on', async () => {

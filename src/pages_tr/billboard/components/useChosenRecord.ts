@@ -29,8 +29,8 @@ export function useChosenRecord<Choice, Fields, Data>(
     set: (chosen) => {
       const before = asked()
       wanted.value = chosen
-      // Choosing the same again after a failure is a second attempt.
-      if (isLost.value && asked() === before) void load()
+      // Choosing the same again reads the present figures.
+      if (asked() === before) void load()
     },
   })
   return {
