@@ -51,10 +51,16 @@ export function drawChart(
   const hasFigures = kind === 'demotype' || kind === 'tcolumn' || kind === 'ring'
   /** Small figures without thousands separators: an axis gets a quarter of the width at most, and would cut off larger ones. */
   const ticks = { maxTicksLimit: 6, font: { size: 12 }, format: { useGrouping: false } }
-  /** Covers all values, also those out of view, so that the axis does not change while the user scrolls. */
+  /**
+   * Covers all values, also those out of view, so that the axis does not change while the user scrolls. Without those of series
+   * that the user has hidden: pairs would be too low to see on an axis for their prices.
+   */
   const scaleOf = (side?: 1) => {
-    const values = series.filter(({ index }) => index === side).flatMap(({ data }) => data.map(Number)).filter(Number.isFinite)
-    return { suggestedMin: Math.min(0, ...values), suggestedMax: Math.max(0, ...values), border: { display: false }, ticks }
+    // The library also takes functions here, which its types do not say.
+    const limit = (furthest: typeof Math.max) => (({ chart }: { chart: Chart }) => furthest(0, ...series
+      .filter(({ index }, at) => index === side && chart.isDatasetVisible(at))
+      .flatMap(({ data }) => data.map(Number)).filter(Number.isFinite))) as unknown as number
+    return { suggestedMin: limit(Math.min), suggestedMax: limit(Math.max), border: { display: false }, ticks }
   }
   const isNamed = series.some(({ name }) => name)
   /** The width for names under the axis. It only shrinks during a layout: if it could grow again, the layout would never end. */
