@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, test } from 'vitest'
 import {
-  applyPreset, clearGroup, hasMore, narrowOptions, resetOptions, setBound, setDates, setDistrict, showMore, takeCustomValue, tapOption, unfolded,
+  applyPreset, clearGroup, hasMore, narrowOptions, resetOptions, setBound, setDates, setDistrict, showMore, takeCustomValue, takeTyped, tapOption,
+  unfolded,
   type DateGroup, type OptionGroup,
 } from './filterItem'
 import { readRecent } from './recent'
@@ -27,6 +28,12 @@ test('a typed value takes the place of the options, unless it is one of them', (
   colours.customValue = '玫红'
   takeCustomValue(colours)
   expect(tapOption(colours, colours.option[0]!)).toEqual({ field: '1' })
+})
+
+test('a value that was typed or emptied without a search is taken once', () => {
+  const colours = group('红 蓝', { type: 5, customValue: '' })
+  const takes = ['', '玫红', '玫红', ''].map((text) => takeTyped(Object.assign(colours, { customValue: text })))
+  expect(takes).toEqual([{}, { field: '玫红' }, {}, { field: '' }])
 })
 
 describe('a long list', () => {

@@ -31,6 +31,8 @@ export interface OptionGroup extends Group {
   /** The device's storage key for the options last chosen from a folded list. */
   recentKey?: string
   customValue?: string
+  /** The typed value that the list was last filtered by. The user may have typed something else since. */
+  takenValue?: string
 }
 /** `key`: the fields of the first and the last day, joined by "-". */
 export interface DateGroup extends Group { type: 1; key: string; showLabel: string }
@@ -58,8 +60,11 @@ const moreShown = 12
 const recentChoices = 10
 
 /** Returns the chosen ids in the order of the options, followed by the typed value. */
-const valueOf = ({ key, option, customValue }: OptionGroup): Change =>
-  ({ [key]: [...option.filter(({ select }) => select).map(({ id }) => id), customValue].filter((one) => one || one === 0).join(',') })
+function valueOf(group: OptionGroup): Change {
+  const { key, option, customValue } = group
+  group.takenValue = customValue
+  return { [key]: [...option.filter(({ select }) => select).map(({ id }) => id), customValue].filter((one) => one || one === 0).join(',') }
+}
 
 function chooseOnly(group: OptionGroup, chosen?: FilterOption) {
   for (const option of group.option) option.select = option === chosen
@@ -83,6 +88,10 @@ export function takeCustomValue(group: OptionGroup): Change {
   else if (known) known.select = true
   return valueOf(group)
 }
+
+/** Takes a value that the user has typed or emptied without a tap on "search": the list would not match what the filter shows. */
+export const takeTyped = (group: FilterItem): Change =>
+  (isOptionGroup(group) && (group.customValue ?? '') !== (group.takenValue ?? '') ? takeCustomValue(group) : {})
 
 /** Returns the first state of a long list: folded, or with all options shown. */
 export const unfolded = (option: FilterOption[], filter: boolean) => ({
