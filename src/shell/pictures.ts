@@ -14,6 +14,8 @@ export function pickPicture(): Promise<File | undefined> {
 }
 
 const longestSide = 1600
+/** A long screenshot, such as of a chat, stays wide enough to be read. */
+const shortestSide = 900
 
 /** Makes a picture smaller: a phone's camera produces many megabytes, far more than a readable receipt needs. */
 async function compressed(file: File): Promise<File> {
@@ -25,7 +27,8 @@ async function redrawn(file: File): Promise<Blob | null> {
   const image = new Image()
   image.src = URL.createObjectURL(file)
   await image.decode().finally(() => URL.revokeObjectURL(image.src))
-  const scale = Math.min(1, longestSide / Math.max(image.naturalWidth, image.naturalHeight))
+  const sides = [image.naturalWidth, image.naturalHeight]
+  const scale = Math.min(1, Math.max(longestSide / Math.max(...sides), shortestSide / Math.min(...sides)))
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(image.naturalWidth * scale)
   canvas.height = Math.round(image.naturalHeight * scale)
