@@ -27,7 +27,9 @@ export const $ScanEquip = reactive({
    * Calls back once with the code as it is, or never if the user cancels. `otherWay` tells users without a camera what they can
    * do instead. The camera ignores codes in `seen`.
    */
-  async scanCodeWay(callback: ScanCallback, otherWay: TextKey = 'app.useScanner', seen: ReadonlySet<string> = new Set()) {
+  async scanCodeWay(
+    callback: ScanCallback, otherWay: TextKey = 'app.useScanner', seen: ReadonlySet<string> = new Set(), target: number = $ScanEquip.scanTarget,
+  ) {
     if ($ScanEquip.outerEquip === 1) {
       $OuterScan.tempFunc = callback
       return
@@ -37,7 +39,7 @@ export const $ScanEquip = reactive({
     const { scanWithCamera } = await import('@/shell/camera')
     // Its file was slow: the user has tapped again, or left the page.
     if (own !== asked || topPage.value !== page) return
-    const text = await scanWithCamera($ScanEquip.scanTarget, (word) => t(cameraWords[word], { otherWay: t(otherWay) }), seen)
+    const text = await scanWithCamera(target, (word) => t(cameraWords[word], { otherWay: t(otherWay) }), seen)
     if (text !== undefined) callback(text)
   },
 })

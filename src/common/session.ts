@@ -222,6 +222,7 @@ export function leaveSession(accounts: RememberedAccount[]) {
   if (accounts.length) storeAccounts(accounts)
   $user.init()
   $user.globalFs = globalFs
+  $ScanEquip.scanTarget = 0
 }
 
 const personOf = (owner: string) => owner.split(' ')[0]!
