@@ -121,6 +121,12 @@ test('automatic prints never ask, and only ZPL printers print two in a row', asy
   expect(panel.emitted('endSend')).toEqual([[1, [{ pname: 'A', unit: 4 }]], [1, [{ pname: 'B' }]]])
 })
 
+test('without a network, does not say that there are no templates', async () => {
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError()))
+  await openPanel({})
+  expect(toast.value?.text).toMatch(/^网络异常/)
+})
+
 test('says what is missing', async () => {
   const message = async (change: object) => {
     Object.assign(stored, change)

@@ -37,9 +37,12 @@ export function textHeight({ fontSize, exRange = 0 }: Pick<TemplateElement, 'fon
 const company = useServerStore(1, { masked: true })
 const own = useServerStore(0, { masked: true })
 
-/** Reads the templates of each given family, in that order. Resolves with `undefined` if they could not be read. */
-export async function readTemplates(asked: readonly Family[]): Promise<PrintTemplate[][] | undefined> {
-  const stored = await company.readAll<Record<string, PrintTemplate[]>>(asked.map(({ list }) => list))
+/**
+ * Reads the templates of each given family, in that order. Resolves with `undefined` if they could not be read. With `mayGuess` a
+ * refusal means that there are none.
+ */
+export async function readTemplates(asked: readonly Family[], mayGuess = false): Promise<PrintTemplate[][] | undefined> {
+  const stored = await company.readAll<Record<string, PrintTemplate[]>>(asked.map(({ list }) => list), mayGuess)
   return stored && asked.map(({ list }) => stored[list] ?? [])
 }
 

@@ -12,6 +12,8 @@ export function useLabelTemplates(mode: () => LabelFamily) {
   const template = computed(() => templates.value[chosenAt.value])
   /** The position of the user's default template. */
   let usual = 0
+  /** The request for the templates was lost. */
+  const isLost = ref(false)
 
   let loading = Promise.resolve()
   watch(mode, () => { loading = load() }, { immediate: true })
@@ -20,8 +22,9 @@ export function useLabelTemplates(mode: () => LabelFamily) {
     const family = families[mode()]
     templates.value = []
     if (!family) return
-    const [lists, defaults] = await Promise.all([readTemplates([family]), readDefaults([family])])
+    const [lists, defaults] = await Promise.all([readTemplates([family], true), readDefaults([family])])
     if (family !== families[mode()]) return
+    isLost.value = !lists
     templates.value = lists?.[0] ?? []
     const position = defaults?.[0] ?? 0
     chosenAt.value = usual = templates.value[position] ? position : 0
@@ -43,5 +46,5 @@ export function useLabelTemplates(mode: () => LabelFamily) {
     if (answer.code === 1) usual = position
   }
 
-  return { templates, chosenAt, template, isReady, keepDefault }
+  return { templates, chosenAt, template, isLost, isReady, keepDefault }
 }
