@@ -143,7 +143,9 @@ const named = (id: number) => {
   const { name, roles, roleNames } = books.processes.find(id) ?? refuse('工序已被删除')
   return { prid: id, name, roles, roleNames }
 }
-const routing = (steps: Json<RoutingStep[]> | undefined) => parsed(steps, []).map(({ id, ...step }) => ({ ...step, ...named(id) }))
+const routing = (steps: Json<RoutingStep[]> | undefined) => parsed(steps, []).map(({ id, rolePrices = [], ...step }) => ({
+  ...step, ...named(id), rolePrices: rolePrices.map((price) => ({ ...price, roleName: books.roles.find(price.roleId)?.name })),
+}))
 
 answer(process.getProductProcess, ({ pid, spid }) =>
   ({ process: specRoutings.get(Number(spid)) ?? books.products.find(pid)?.process ?? [] }))
