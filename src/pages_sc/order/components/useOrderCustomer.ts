@@ -46,8 +46,8 @@ export function useOrderCustomer(orderForm: Ref<OrderForm>) {
   }
 
   function choose({ id, name = '' }: Partial<PickedCustomer> & { id: number }) {
-    if (id) $user.tempcid = id
-    else Object.assign(orderForm.value, { cid: 0, cname: name, invoicetype: 0 })
+    $user.tempcid = id
+    if (!id) Object.assign(orderForm.value, { cid: 0, cname: name, invoicetype: 0 })
     customerInit.value = id > 0
     return load()
   }
