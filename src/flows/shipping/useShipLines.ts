@@ -11,7 +11,7 @@ import { wholeList } from '@/composables/wholeList'
 import { sum } from '@/plain/money'
 import { sameId } from '@/plain/records'
 import { renewedPlaces, warehouseOf, type ShipLine } from './shipLines'
-import { shipOptions } from './shipOptions'
+import { shipOptions, type ShipOptions } from './shipOptions'
 
 interface Options<Fields> {
   endpoint: Endpoint<Fields, NotSendOrderDetail[]>
@@ -23,6 +23,8 @@ interface Options<Fields> {
   send: (form: SendForm) => Sending
   /** The id of the customer, if all lines have the same one. */
   cid?: number
+  /** The options of the shipment, if the page keeps them for further lines. */
+  options?: ShipOptions
   /**
    * Called if no line is left to ship: when the page opens, after a shipment, and once the user has read that a colleague was quicker.
    * Not after a refusal or a lost answer: "all shipped" would sound as if these goods had left.
@@ -34,9 +36,8 @@ interface Options<Fields> {
  * Loads order lines that wait to be shipped, for a customer, a product or a warehouse, and saves the shipment that the user makes
  * from them.
  */
-export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, ifDone }: Options<Fields>) {
+export function useShipLines<Fields>({ endpoint, fields, line, form, send, cid, options = reactive(shipOptions()), ifDone }: Options<Fields>) {
   const lines = ref<ShipLine[]>([])
-  const options = reactive(shipOptions())
   const show = (details: readonly NotSendOrderDetail[]) => { lines.value = details.map(renewed) }
   const { isReady, isLost, load } = useRecord(endpoint, fields, {
     then(details) {
