@@ -71,7 +71,8 @@ export function sendRow(shipment: Shipment): SendRow & { cid: number; salerId: n
   const { id, cid, eid, date, completed, scaned, remark, sign } = shipment
   const back = lines.map(({ cancelUnit, punit }) => inPacks('cancel', cancelUnit, punit))
   return {
-    id, cid, onumbers: [...new Set(lines.map(({ onumber }) => onumber))].join(), sdate: date, complete: flag(completed), scaned, remark, sign,
+    id, cid, onumbers: [...new Set(lines.map(({ onumber }) => onumber))].join(), sdate: date, complete: flag(completed),
+    scaned: flag(scaned || !lines.some(({ preOut }) => preOut)), remark, sign,
     creator: employeeName(eid), saler: employeeName(eid), salerId: eid, customer: { name: customerNames(cid).cname }, ...quantitySums(lines),
     ...sums(lines, { sumStockOutAmount: 'stockOutAmount', sumStockOutParts: 'stockOutParts', sumStockOutUnit: 'stockOutUnit' }),
     ...sums(back, { sumCancelAmount: 'cancelAmount', sumCancelParts: 'cancelParts', sumCancelUnit: 'cancelUnit' }),
