@@ -102,6 +102,7 @@ answer(stock.cancelScanRecord, ({ srid }) => {
 answer(stock.editScanRecord, ({ srid, pid, spid, srUnit, price, note = '', pos = '', wid }) => {
   const found = movement(srid)
   if (!editableOf(found)) refuse('该记录不能修改')
+  if (!(Number(srUnit) > 0)) refuse('请填写数量')
   checkGoods({ pid: Number(pid), spid: Number(spid) })
   if (Number(wid)) checkWarehouse(Number(wid))
   const before = { ...found }
