@@ -145,11 +145,11 @@ answer(stock.getCollectionDetails, (fields) => {
 })
 answer(stock.sumRecord, (fields) => {
   const found = grouped(searchRows(books.movements.rows, record, fields), ({ pid, spid, wid }) => `${pid}/${spid}/${wid}`).map((rows) => {
-    const { punit } = rows[0]
+    const { price, punit } = goodsOf(rows[0].pid, rows[0].spid ?? 0)
     const { came, left } = sums(rows, { came: 'in', left: 'out' })
     const [into, out] = [packed(came, punit), packed(left, punit)]
     const editamount = sumOf(rows.filter(({ oper }) => oper.startsWith('盘')), ({ srunit }) => srunit)
-    return { ...rows[0], in: came, inamount: into.amount, inparts: into.parts, out: left, outamount: out.amount, outparts: out.parts, editamount }
+    return { ...rows[0], price, in: came, inamount: into.amount, inparts: into.parts, out: left, outamount: out.amount, outparts: out.parts, editamount }
   })
   return summed(sorted(found, fields), fields, {
     sum: sums(found, {
