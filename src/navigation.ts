@@ -8,7 +8,7 @@ import { $user } from './common/user'
 import { t } from './locale/translate'
 import SignInPage from './pages/index/index.vue'
 import { pageTable, titleOf } from './pageTable'
-import { isTyped } from './shell/entries'
+import { depth, isTyped } from './shell/entries'
 import { openPages, pages, startPages, topPage, urlOf, type Address } from './shell/pages'
 import { storage, tabStorage } from './shell/storage'
 
@@ -65,7 +65,9 @@ const isIncomplete = ({ path, query }: Address) =>
 async function mayOpen(address: Address): Promise<boolean> {
   const { open } = optionsOf(address.path)!
   if (typeof open === 'string' ? open in address.query : open) return true
-  if (isVisiting() && isLed(address)) return true
+  // After a reload, "back" leads from the visitor's page to those of the user who had opened it.
+  const isBack = depth() < (topPage.value?.depth ?? 0)
+  if (isVisiting() && isLed(address) && !isBack) return true
   // All other pages use the phone's own session, not the token of a link.
   visitWith('')
   return findSession(address)

@@ -85,4 +85,16 @@ it('orders leather from two suppliers, and books in what one of them delivers by
     return office.getByRole('article').first().getByRole('term').allTextContents()
   }
   expect([await facts(1), await facts(2)].map((terms) => terms.some((term) => term.startsWith('单价')))).toEqual([true, false])
+
+  // Loaded anew, the page for deliveries asks for the phone number. "Back" still leads to the supplier's own orders.
+  await openPage(office, '/pages_tr/purchase/index')
+  const ownOrders = office.getByRole('button', { name: '发货查看' })
+  await ownOrders.first().click()
+  await office.waitForURL(/supplyshare/)
+  await office.reload()
+  await office.locator('input[type=tel]').fill('13600000701')
+  await office.getByRole('button', { name: '确定' }).click()
+  await office.getByRole('button', { name: '新增发货' }).waitFor()
+  await office.locator('header .back').click()
+  await ownOrders.first().waitFor()
 })
