@@ -81,9 +81,10 @@ export function purchaseRow(purchase: Purchase): MaterialOrder {
 }
 export function materialMoveRow(move: MaterialMove): MaterialRecord & { mspec: string; eid: number; wid: number } {
   const { supply, mnumber, mname, mspec1, mspec2, mspec, packing, inter } = materialOf(move.mid, move.msid)
+  const order = books.purchases.find(books.purchaseLines.find(move.modid)?.moid)
   return {
     mnumber, mname, mspec1, mspec2, mspec, packing, inter, ware: materialWarehouseName(move.wid),
-    supplyName: supplierNames(Number(supply)).supplyName,
+    supplyName: supplierNames(order?.supply ?? Number(supply)).supplyName,
     ename: employeeName(move.eid),
     qrNumber: books.materialCodes.find(move.codeId)?.number ?? '', money: costOf(move.amount, move.price), ...move,
   }
