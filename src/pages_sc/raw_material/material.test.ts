@@ -28,4 +28,8 @@ it('changes the price also where orders take it from, but not that of a spec wit
     return material.specs.map(({ price }) => price)
   }
   expect([priced([], 6.5), priced(['A', 'B'], 0, 7)]).toEqual([[8.8], [8.8, 7]])
+
+  const mistyped = { ...newMaterial(), specs: builtSpecs({ ...newMaterial(), spec1: ['A'] }) }
+  for (const price of [88, 8.8]) setPrice(mistyped, price)
+  expect(mistyped.specs[0]!.price).toBe(8.8)
 })

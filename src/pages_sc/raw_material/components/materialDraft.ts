@@ -28,12 +28,15 @@ export function draftOf(material: MaterialDetail): MaterialDraft {
 export const resultOf = ({ spec1, spec2 }: Pick<MaterialSpec, 'spec1' | 'spec2'>) => `${spec1}-${spec2}`
 
 /**
- * Changes the price, also where orders take it from: in specs that have none yet, and in the spec without a name that a material without
- * spec values may have.
+ * Changes the price, also where orders take it from: in specs that have none yet, in new ones that still have the former price, and in the
+ * spec without a name that a material without spec values may have.
  */
 export function setPrice(material: MaterialDraft, price: number) {
+  for (const spec of material.specs) {
+    const hasFormer = !spec.id && spec.price === material.price
+    if (!spec.price || hasFormer || (!spec.spec1 && !spec.spec2)) spec.price = price
+  }
   material.price = price
-  for (const spec of material.specs) if (!spec.price || (!spec.spec1 && !spec.spec2)) spec.price = price
 }
 
 /** Builds a spec for every value of the first dimension with every value of the second. */
