@@ -1,3 +1,5 @@
+import { showMask } from './overlay'
+
 /** Lets the user take or choose a picture. Resolves with `undefined` if the user cancels. */
 export function pickPicture(): Promise<File | undefined> {
   const input = document.createElement('input')
@@ -17,9 +19,13 @@ const longestSide = 1600
 /** A long screenshot, such as of a chat, stays wide enough to be read. */
 const shortestSide = 900
 
-/** Makes a picture smaller: a phone's camera produces many megabytes, far more than a readable receipt needs. */
+/**
+ * Makes a picture smaller: a phone's camera produces many megabytes, far more than a readable receipt needs. That takes seconds on a weak
+ * phone, so the screen is masked: a form that is saved meanwhile would lack the picture.
+ */
 async function compressed(file: File): Promise<File> {
-  const blob = await redrawn(file).catch(() => undefined)
+  const unmask = showMask('')
+  const blob = await redrawn(file).catch(() => undefined).finally(unmask)
   return blob && blob.size < file.size ? new File([blob], 'picture.jpg', { type: blob.type }) : file
 }
 
