@@ -32,3 +32,15 @@ it('leaves on the order what a colleague has shipped since', async () => {
   await flushPromises()
   expect(sent[0]!.path).toBe(editOrderDetail)
 })
+
+it('takes a quick tap right after a line is gone for that line, not for the next one', async () => {
+  const sent = playServer()
+  const order = ref({ detail: [7, 8].map((id) => ({ id, pid: 3, unit: 12, price: 5, sended: 0, remark: '' })) } as unknown as Order)
+  const goods = onPage(() => useOrderLines(order, () => Promise.resolve(order.value), () => Promise.resolve())).result
+  void goods.setUnits(goods.lines.value[0]!, 0)
+  await flushPromises()
+  await sent[0]!.answer({ code: 1 })
+  void goods.setUnits(goods.lines.value[0]!, 0)
+  await flushPromises()
+  expect(sent).toHaveLength(1)
+})

@@ -22,6 +22,8 @@ export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promis
   const added = shallowRef<OrderDetail[]>([])
   const lines = computed(() => [...added.value, ...(order.value?.detail ?? []).filter(isOrdered)])
   let lastId = 0
+  /** When a line was last removed. */
+  let removedAt = -Infinity
 
   /** Returns a line as the server takes it. Some servers leave `valid` out, but remove a line that comes back without it. */
   const sentFields = ({ id, pid, spid = 0, unit, price, valid, remark }: OrderDetail) =>
@@ -57,6 +59,7 @@ export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promis
   async function remove(line: OrderDetail) {
     if (line.id > 0) await send(line, { valid: 0 })
     else added.value = added.value.filter(({ id }) => id !== line.id)
+    removedAt = performance.now()
   }
 
   async function askRemove(line: OrderDetail) {
@@ -66,6 +69,8 @@ export function useOrderLines(order: Ref<Order | undefined>, renew: () => Promis
   /** Sets the units of a line, never to fewer than were shipped. A line with 0 units is removed. */
   async function setUnits(line: OrderDetail, units: number) {
     if (units < line.sended || units === line.unit) return
+    // The user taps "-1" until the line is gone. The last tap was not meant for the next line, which has just moved there.
+    if (performance.now() - removedAt < 500) return
     await (units > 0 ? change(line, { unit: units }) : remove(line))
   }
 
