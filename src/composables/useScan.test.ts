@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { cancelScanRecord } from '@/api/stock'
 import { $OuterScan, $ScanEquip, $user } from '@/common'
 import { RequestFailed, SessionEnded } from '@/common/request'
+import { isBlocked } from '@/shell/overlay'
 import { coverPage } from '@/shell/pages'
 import { onPage, playServer } from '../../tests/page'
 import { useAction } from './useAction'
@@ -65,9 +66,11 @@ it('books what a hasty scanner types one after the other, and a code read twice 
   expect(desk.result).toEqual({ name: 'A', text: 'in stock', isDone: true })
   await type('A')
   expect(desk.result?.isDouble).toBe(true)
-  // The result can be read before the next one takes its place.
+  // The result can be read before the next one takes its place. Meanwhile nobody can choose another warehouse, where B would go.
   expect(begun).toEqual(['A'])
+  expect(isBlocked.value).toBe(true)
   await pass(400)
+  expect(isBlocked.value).toBe(false)
   expect(begun).toEqual(['A', 'B'])
   await end({ done: 'in stock' })
   // The network sets a clock right that was ahead.

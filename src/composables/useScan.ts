@@ -2,7 +2,7 @@ import { onDeactivated, onScopeDispose, ref, toRef } from 'vue'
 import { $common, $OuterScan, $ScanEquip, $Show, $user, t } from '@/common'
 import { RequestFailed, SessionEnded } from '@/common/request'
 import type { TextKey } from '@/locale'
-import { hideToast } from '@/shell/overlay'
+import { hideToast, showMask } from '@/shell/overlay'
 import { coverCount, usePage } from '@/shell/pages'
 import { forgetBooked, useScanDesk, type CanScan } from './useScanDesk'
 
@@ -101,7 +101,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     }
     desk.takeUnasked = takeUnasked
     const turn: Promise<boolean> = last.then(async () => {
-      if (!isAsked) await rest
+      if (!isAsked && page.isOnTop()) await restMasked()
       const isOver = !isLeft && (isAsked || goesOn) ? await book(code, name) : miss(code, name)
       if (known.get(code) === turn) known.delete(code)
       return isOver
@@ -109,6 +109,16 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     known.set(code, turn)
     last = turn
     return turn
+  }
+
+  /**
+   * Waits until the last result was heard and seen. Nothing can be tapped meanwhile: a waiting code belongs to the worker, warehouse or
+   * customer that was chosen when it was scanned.
+   */
+  async function restMasked() {
+    const unmask = showMask(t('info.request'), true)
+    await rest
+    unmask()
   }
 
   async function book(code: string, name: string): Promise<boolean> {
