@@ -332,20 +332,18 @@ test('the books agree with each other, and go on to when something is posted', a
   expect(Object.values(before).every(([one]) => one)).toBe(true)
 
   // A month's wage is what was booked in it.
-  const [year, month] = [new Date().getFullYear(), new Date().getMonth()]
-  const last = new Date(year, month - 1, 1)
-  const slip = await data(attendance.getCurrentAccounting, {
-    eid: 2, year: last.getFullYear(), month: String(last.getMonth() + 1).padStart(2, '0'),
-  }) as SalaryAccounting
+  const [helper, today] = [30, new Date()]
+  const thisMonth = { year: today.getFullYear(), month: String(today.getMonth() + 1) }
+  const slip = await data(attendance.getCurrentAccounting, { eid: 2, ...thisMonth }) as SalaryAccounting
   const booked = { ...all, eid: 2, start: `${slip.start} 00:00:00`, end: `${slip.end} 23:59:59` }
   const [pieces, made] = [await data(process.listProcessScanRecord, booked), await data(process.listScanRecord, booked)]
-  expect(slip.oversalary).toBeCloseTo(pieces.sumPrice! + made.sumPrice1, 2)
+  const [shared, bills] = [await data(process.machineListQrCodeScanRecord, booked), await data(product.listWorkBillRecord, { ...booked, enumber: 'E002' })]
+  expect(slip.oversalary).toBeCloseTo(pieces.sumPrice! + made.sumPrice1 + shared.sumEmpPrice + bills.sumPrice, 2)
 
   // Who has left the company and helps out is paid for the work without clocking in.
-  const [helper, today] = [30, new Date()]
   const { siId, notScanProcess: [step] } = await data(process.scanProductProcess, { code: 'P00005' })
   await data(process.scanEmpProductProcessConfirm, { srId: siId, processId: step!.prId, cuid: '', emp: helper })
-  expect(await data(attendance.getCurrentAccounting, { eid: helper, year: today.getFullYear(), month: String(today.getMonth() + 1) })).toMatchObject({ eid: helper })
+  expect(await data(attendance.getCurrentAccounting, { eid: helper, ...thisMonth })).toMatchObject({ eid: helper })
 
   // Ship what lies in stock, take a pair of it back with a refund, sell one over the counter, receive a payment and some leather at two
   // prices, and pay its supplier.

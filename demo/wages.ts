@@ -8,11 +8,20 @@ import type { Table } from './table'
 
 const piecesBy = books.bookings.index(({ eid }) => eid)
 const productionsBy = books.productions.index(({ eid }) => eid)
+const billsBy = books.workBillRecords.index(({ eid }) => eid)
+/** Work bills, and the employee's share of what a crew has made at a machine. */
+const sharesOf = (eid: number) => [
+  ...billsBy(eid).map(({ bill, date }) => {
+    const { unit, price: price1 } = books.workBills.find(bill)!
+    return { date, unit, price1 }
+  }),
+  ...books.machineWork.rows.filter(({ eids }) => eids.includes(eid)).map(({ date, unit, price1, eids }) => ({ date, unit, price1: price1 / eids.length })),
+]
 const within = (start: string, end: string) => ({ date }: { date: string }) => date >= start && date.slice(0, end.length) <= end
 
 /** The piece-work wage is the sum of what somebody booked. */
 export const wageOf = (eid: number, start: string, end: string) =>
-  sumOf([...piecesBy(eid), ...productionsBy(eid)].filter(within(start, end)), ({ unit, price1 }) => unit * price1)
+  sumOf([...piecesBy(eid), ...productionsBy(eid), ...sharesOf(eid)].filter(within(start, end)), ({ unit, price1 }) => unit * price1)
 
 /** Output and wages of some work: in all, settled and open. */
 export function outputOf(work: readonly Work[]): OutputRow {
