@@ -121,12 +121,12 @@ export const listed = (text: string | undefined) => (text ? text.split(',').filt
 export const flat = (tree: CategoryNode[]): CategoryNode[] => tree.flatMap((node) => [node, ...flat(node.children)])
 export const nodeOf = (tree: CategoryNode[], id: number) => flat(tree).find((node) => node.id === id)
 
-/** The nodes from the top down to the one with this id. */
-export function pathTo(tree: CategoryNode[], id: number): CategoryNode[] {
+/** The names from the top down to the node with this id. */
+export function namesTo(tree: CategoryNode[], id: number | string | undefined): string[] {
   for (const node of tree) {
-    if (node.id === id) return [node]
-    const rest = pathTo(node.children, id)
-    if (rest.length) return [node, ...rest]
+    if (node.id === Number(id)) return [node.label]
+    const rest = namesTo(node.children, id)
+    if (rest.length) return [node.label, ...rest]
   }
   return []
 }

@@ -10,8 +10,8 @@ interface TreePaths {
   remove: Endpoint<{ deleteId: number }, unknown>
 }
 
-/** A category tree that pages may change. `isUsed` tells whether records stand in a category. */
-export function answerTree(tree: CategoryNode[], { list, add, edit, remove }: TreePaths, isUsed: (id: number) => boolean) {
+/** A category tree that pages may change. `isUsed` tells whether records stand in a category, `rename` updates its name in them. */
+export function answerTree(tree: CategoryNode[], { list, add, edit, remove }: TreePaths, isUsed: (id: number) => boolean, rename = () => {}) {
   const siblings = (parent: string | number | undefined) => nodeOf(tree, Number(parent))?.children ?? tree
   const take = (node: CategoryNode) => {
     const row = siblings(node.pid)
@@ -34,6 +34,7 @@ export function answerTree(tree: CategoryNode[], { list, add, edit, remove }: Tr
       siblings(parent).push(node)
     }
     Object.assign(node, { label: name, pid: nodeOf(tree, Number(parent))?.id ?? 0 })
+    rename()
   })
   answer(remove, ({ deleteId }) => {
     const node = nodeOf(tree, Number(deleteId))

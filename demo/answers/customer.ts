@@ -10,7 +10,7 @@ import { numbered } from '../data/seed'
 import { customerPrices, priceKey } from '../goods'
 import { answer, page, parsed, refuse, type Received } from '../server'
 import { among, atLeast, atMost, below, collator, has, search, sortedBy } from '../lists'
-import { flag, listed, pathTo } from '../table'
+import { flag, listed, namesTo } from '../table'
 import { answerTree } from '../trees'
 
 // Categories, grades and states
@@ -18,7 +18,9 @@ import { answerTree } from '../trees'
 answerTree(customerCategories, {
   list: customer.getCustomerClassify, add: customer.addCustomerClassify, edit: customer.editCustomerClassify,
   remove: customer.deleteCustomerClassify,
-}, (id) => books.customers.rows.some(({ category }) => category === id))
+}, (id) => books.customers.rows.some(({ category }) => category === id), () => {
+  for (const { id, category } of books.customers.rows) books.customers.edit(id, { categoryName: namesTo(customerCategories, category) })
+})
 
 answer(customer.getCustomerRanksSetting, () => customerRanks)
 answer(customer.setCustomerRanksSetting, ({ ranks }) => void customerRanks.splice(0, customerRanks.length, ...listed(ranks)))
@@ -82,7 +84,7 @@ function saved(fields: Received<customer.CustomerForm | customer.QuickCustomer>,
     typeof numbers[number]>,
     // No discount is not one of 0%.
     discount: fields.discount ? Number(fields.discount) : '',
-    categoryName: pathTo(customerCategories, Number(fields.category)).map(({ label }) => label), cmpName: '瑞步鞋业', emp,
+    categoryName: namesTo(customerCategories, fields.category), cmpName: '瑞步鞋业', emp,
     empName: books.employees.find(emp)?.name ?? '', contact: parsed(fields.contacts, []).map(contact),
     relationship: parsed(fields.relationship, []).map((relation) => ({ ...relation, id: relation.id ?? ++lastRelation })),
     member: [...member, ...added.map((eid) => ({ id: ++lastSharing, eid: Number(eid), ename: books.employees.find(eid)?.name ?? '' }))],

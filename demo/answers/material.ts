@@ -17,17 +17,21 @@ import {
 import { checkAccount, paidTo, payable } from '../money'
 import { accountNames, customerNames, employeeName, materialWarehouseName, supplierNames } from '../names'
 import { answer, cut, nested, openSession, parsed, refuse, type Received } from '../server'
-import { flag, listed, nodeOf, pathTo } from '../table'
+import { flag, listed, namesTo } from '../table'
 import { answerTree } from '../trees'
 
 answerTree(materialCategories, {
   list: material.mGetProdClassify, add: material.mAddProductClassify, edit: material.mEditProductClassify,
   remove: material.mDeleteProductClassify,
-}, (id) => books.materials.rows.some(({ cate }) => cate === id))
+}, (id) => books.materials.rows.some(({ cate }) => cate === id), () => {
+  for (const { id, cate } of books.materials.rows) books.materials.edit(id, { cateStr: namesTo(materialCategories, cate) })
+})
 answerTree(supplierCategories, {
   list: material.getSupplyClassify, add: material.addSupplyClassify, edit: material.editSupplyClassify,
   remove: material.deleteSupplyClassify,
-}, (id) => books.suppliers.rows.some(({ category }) => category === id))
+}, (id) => books.suppliers.rows.some(({ category }) => category === id), () => {
+  for (const { id, category } of books.suppliers.rows) books.suppliers.edit(id, { categoryStr: namesTo(supplierCategories, category).at(-1) ?? '' })
+})
 
 // Warehouses
 
@@ -51,7 +55,7 @@ const supplier = ({
 }: Received<material.SupplierForm>) => ({
   number, name, contact, phone, address, mail, remark, district: listed(district), beginBill: Number(beginBill) || 0,
   beginReceive: Number(beginReceive) || 0,
-  category: Number(category) || '' as const, categoryStr: nodeOf(supplierCategories, Number(category))?.label ?? '',
+  category: Number(category) || '' as const, categoryStr: namesTo(supplierCategories, category).at(-1) ?? '',
 })
 const isNamed = ({ name, id }: { name?: string; id?: string }) => books.suppliers.rows.some((row) => row.name === name && row.id !== Number(id))
 answer(material.addSupply, (fields) => (isNamed(fields) ? refuse('供应商名称已存在') : void books.suppliers.add(supplier(fields))))
@@ -106,7 +110,7 @@ function typed(fields: Received<material.MaterialForm>, before: MaterialSpec[] =
   return {
     number, name, barCode, packing, pinpai, chandi, remark, price: Number(price) || 0, supply: Number(sid) || '' as const,
     cate: Number(cate) || '' as const,
-    cateStr: pathTo(materialCategories, Number(cate)).map(({ label }) => label), inter: flag(inter === '1'), spec1: listed(spec1),
+    cateStr: namesTo(materialCategories, cate), inter: flag(inter === '1'), spec1: listed(spec1),
     spec2: listed(spec2), img: listed(imgpath),
     // Whatever has no specs is kept under one without a name.
     specs: (rows.length ? rows : [{ id: '' as const, spec1: '', spec2: '', barCode, price: Number(price), imgpath: '' }])

@@ -15,14 +15,16 @@ import { answer, counted, cut, page, parsed, refuse, type Received } from '../se
 import { awaitingUnits } from '../shipping'
 import { stockOf } from '../stock'
 import { among, below, from, has, search, until } from '../lists'
-import { flag, listed, pathTo } from '../table'
+import { flag, listed, namesTo } from '../table'
 import { answerTree } from '../trees'
 
 // Categories and attributes
 
 answerTree(productCategories, {
   list: product.getProdClassify, add: product.addProductClassify, edit: product.editProductClassify, remove: product.deleteProductClassify,
-}, (id) => books.products.rows.some(({ category }) => category === id))
+}, (id) => books.products.rows.some(({ category }) => category === id), () => {
+  for (const { id, category } of books.products.rows) books.products.edit(id, { categorys: namesTo(productCategories, category) })
+})
 
 answer(product.getGeneralSetting, () => generalSetting)
 answer(product.setGeneralSetting, ({ label, color, size, other }) => {
@@ -110,7 +112,7 @@ function saved(fields: Received<ProductFields>, before?: KnownProduct): Omit<Kno
     ...Object.fromEntries(numbers.map((name) => [name, Number(fields[name]) || 0])),
   } as Pick<KnownProduct, typeof texts[number] | typeof numbers[number]>
   return {
-    ...typed, categorys: pathTo(productCategories, Number(fields.category)).map(({ label }) => label), label: listed(fields.label),
+    ...typed, categorys: namesTo(productCategories, fields.category), label: listed(fields.label),
     img: listed(fields.imgpath), warehouseName: books.warehouses.find(fields.warehouse)?.name ?? '', tabSpec: parsed(fields.tabSpec, []),
     specs: savedSpecs(parsed(fields.specs, []), before?.specs ?? []), appSpec: parsed(fields.appSpec as Json<unknown>, []),
     process: before?.process ?? parsed(fields.processDetail, []).map(({ id, ...step }) => ({ ...step, ...named(id) })),

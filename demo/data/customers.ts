@@ -1,6 +1,6 @@
 import type { Contact, Customer, Transport } from '../../src/api/records/customer'
 import { dayAgo } from '../clock'
-import { flat, pathTo, Table } from '../table'
+import { flat, namesTo, Table } from '../table'
 import { customerCategories } from './categories'
 import { numbered, seeded } from './seed'
 import { employees } from './staff'
@@ -58,7 +58,7 @@ export const customers = new Table<KnownCustomer>(Array.from({ length: 80 }, (_,
   const category = random.pick(categories)
   return {
     id, cnumber: numbered('C', id), cname, category: category.id,
-    categoryName: pathTo(customerCategories, category.id).map(({ label }) => label), phone, rank: random.pick(customerRanks),
+    categoryName: namesTo(customerCategories, category.id), phone, rank: random.pick(customerRanks),
     start: dayAgo(500), end: dayAgo(-300), beginBill: random.chance(0.3) ? random.whole(10, 200) * 100 : 0, cmpName: '瑞步鞋业',
     emp: seller.id, empName: seller.name, username: phone, valid: index % 19 === 18 ? 0 : 1,
     contact: [contact(phone, 1, town), ...(random.chance(0.4) ? [contact(numbered('1370000', id), 0, town)] : [])],

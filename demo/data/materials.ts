@@ -1,6 +1,6 @@
 import type { MaterialDetail, MaterialSpec, MaterialWarehouse, SupplierDetail } from '../../src/api/records/material'
 import { timeAgo } from '../clock'
-import { flat, pathTo, Table } from '../table'
+import { flat, namesTo, Table } from '../table'
 import { materialCategories, supplierCategories } from './categories'
 import { numbered, seeded } from './seed'
 
@@ -61,7 +61,7 @@ export const materials = new Table<KnownMaterial>(goods.flatMap(([category, pack
   const node = flat(materialCategories).find(({ label }) => label === category)!
   const id = ++materialId
   return {
-    id, number: numbered('M', id), name, cate: node.id, cateStr: pathTo(materialCategories, node.id).map(({ label }) => label),
+    id, number: numbered('M', id), name, cate: node.id, cateStr: namesTo(materialCategories, node.id),
     barCode: '', packing, price, pinpai: '', chandi: '浙江', remark: '', inter: ['尺', '米', '千克'].includes(packing) ? 0 : 1, img: [],
     supply: 701 + houses.findIndex(([, , sells]) => sells.includes(category)),
     cdate: timeAgo(450 - id), spec1: values(spec1), spec2: values(spec2), specs: specsOf(values(spec1), values(spec2), price),

@@ -1,6 +1,6 @@
 import type { BoxGauge, GeneralSetting, ProductDetail, ProductProcess, ProductSpecDetail, SpecModule } from '../../src/api/records/product'
 import { dayAgo } from '../clock'
-import { flat, pathTo, Table } from '../table'
+import { flat, namesTo, Table } from '../table'
 import { productCategories } from './categories'
 import { processes } from './processes'
 import { numbered, seeded } from './seed'
@@ -87,7 +87,7 @@ function product(id: number, name: string, [category, first, last, base]: (typeo
   return {
     id, number: isShoe ? `RB${6000 + id * 7}` : numbered('PJ', id, 3), name, code: barCode(id, 0),
     year: new Date().getFullYear() - (id % 3 === 0 ? 1 : 0),
-    category: leaf.id, categorys: pathTo(productCategories, leaf.id).map(({ label }) => label), spec: isShoe ? `${first}-${last}码` : '',
+    category: leaf.id, categorys: namesTo(productCategories, leaf.id), spec: isShoe ? `${first}-${last}码` : '',
     basePack: isPaper ? '张' : '双', packing: '件', unit: isPaper ? 100 : 12, price, retail: price * 2, warehouse,
     warehouseName: warehouses.find(warehouse)!.name, pos: '', remark: '', minstock: isPaper ? 0 : 60, display: 1,
     normal: random.chance(0.3) ? 1 : 0, banProcessIn: 0, out: 1, qcode: '', box: isShoe ? '男鞋盒' : '', boxValue: isShoe ? '33*21*12' : '',
