@@ -9,6 +9,7 @@ import { productCategories } from '../data/categories'
 import { generalSetting, type KnownProduct } from '../data/products'
 import { dayAgo } from '../clock'
 import { specRoutings } from '../goods'
+import { warehouseName } from '../names'
 import { unsentUnits } from '../orders'
 import { changeProduct, deleteProduct, productRow } from '../products'
 import { answer, counted, cut, page, parsed, refuse, type Received } from '../server'
@@ -72,7 +73,8 @@ answer(product.productDetail, ({ id }, { account }) => {
 answer(product.spProductDetail, ({ id }) => {
   const found = books.products.find(id)
   if (!found) return refuse('商品不存在')
-  return { ...found, specs: found.specs.map((spec) => ({ ...spec, existProcess: flag(specRoutings.has(spec.id)) })) }
+  const specs = found.specs.map((spec) => ({ ...spec, existProcess: flag(specRoutings.has(spec.id)) }))
+  return { ...found, specs, warehouseName: warehouseName(Number(found.warehouse)) }
 })
 answer(product.listProductW, (fields) => page(search(books.products.rows, fields, rules).map((row) => ({ ...productRow(row), normal: row.normal })), fields))
 
