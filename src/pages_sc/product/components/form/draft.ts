@@ -28,7 +28,8 @@ export function openDraft(detail: ProductDetail, isCopy: boolean, warehouses: re
   return {
     orderForm, warehouseDesc, cateDesc: detail.categorys.join(), img: [...detail.img],
     specList: detail.tabSpec.map(openModule),
-    specs: detail.specs.map((spec) => openSpec(spec, product, warehouses)),
+    // With the same bar codes, a scan could not tell the copy from its original.
+    specs: detail.specs.map((spec) => openSpec(isCopy ? { ...spec, code: '' } : spec, product, warehouses)),
   }
 }
 

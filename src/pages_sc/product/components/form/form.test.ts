@@ -31,7 +31,9 @@ it('sends back what it loaded, and a copy as a new product', () => {
     appSpec: '{"any":[1]}', tabSpec: JSON.stringify(product.tabSpec),
   })
   expect(fromJson(saved.processDetail || '[]')).toEqual([{ id: 5, price1: 0.5, price2: 0.3, jump: 0 }])
-  expect(savedDraft(openDraft(product, true, warehouses))).toMatchObject({ id: '', number: '', name: '单鞋' })
+  const copy = savedDraft(openDraft({ ...product, code: '690', specs: [{ ...spec, code: '691' }] }, true, warehouses))
+  expect(copy).toMatchObject({ id: '', number: '', code: '', name: '单鞋' })
+  expect(fromJson(copy.specs)).toMatchObject([{ color: '黑', code: '', retail: 200 }])
   expect(savedDraft(newDraft())).toMatchObject({ valid: 7, appSpec: '""', processDetail: '', setOdpunit: '' })
 })
 

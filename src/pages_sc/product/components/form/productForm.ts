@@ -26,12 +26,12 @@ export const newProduct = (): ProductForm => ({
   unit: $user.defaultUnit, price: $user.tradePrice, display: 1, mvalid: 4, svalid: 2, ovalid: 1, banProcessIn: 1, out: 1,
 })
 
-/** Returns the form of a loaded product. A copy is saved as a new product with its own number. */
+/** Returns the form of a loaded product. A copy is saved as a new product, with a number and a bar code of its own. */
 export function loadedProduct(detail: ProductDetail, isCopy: boolean): ProductForm {
   const { label, process, valid, appSpec, unit, minstock, complete } = detail
   const known = Object.entries(detail).filter(([name, value]) => name in empty && value !== null)
   return {
-    ...empty, ...Object.fromEntries(known), ...(isCopy && { id: '', number: '' }),
+    ...empty, ...Object.fromEntries(known), ...(isCopy && { id: '', number: '', code: '' }),
     cmp: storage.get('cmp2'), label: label.join(), appSpec, complete,
     ovalid: valid & 1 ? 1 : 0, svalid: valid & 2 ? 2 : 0, mvalid: valid & 4 ? 4 : 0,
     packstock: unit > 0 && Number(minstock) > 0 ? Math.floor(Number(minstock) / unit) : '',
