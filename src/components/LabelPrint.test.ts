@@ -66,6 +66,18 @@ test('marks what was printed, though rows change and a scan prints while the use
   expect(printer.text().match(/"[A-D]"|PRINT \d/g)).toEqual(['"A"', 'PRINT 1', '"B"', 'PRINT 1', '"C"', 'PRINT 1'])
 })
 
+test('marks what was printed if the user closes the sheet while the printer still works', async () => {
+  const { labels, agree } = await place()
+  const isPrinted = labels.vm.print({ id: 1, number: 'A' })
+  await agree()
+  const [cancel, sure] = labels.findComponent(PrintPanel).findAll('.foot button')
+  await sure!.trigger('click')
+  await pass(2000)
+  await cancel!.trigger('click')
+  await pass(5000)
+  expect([await isPrinted, marked]).toEqual([true, ['1']])
+})
+
 test('prints a long list by the hundred and says how far it came', async () => {
   const { labels, agree, sure } = await place()
   const read = vi.fn(async ({ page, limit }: { page: number; limit: number }) => codes.slice((page - 1) * limit, page * limit))
