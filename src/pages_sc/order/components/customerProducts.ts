@@ -1,5 +1,7 @@
+import { computed } from 'vue'
 import type { CustomerOrderProduct, CustomerSendProduct, StockSums } from '@/api/records/order'
 import { t } from '@/common'
+import type { PagedList } from '@/composables/usePagedList'
 import { packsAndTotal } from '@/flows/orders/packsAndTotal'
 
 // What customers ordered, or got, of a spec, beside that spec's stock
@@ -28,3 +30,7 @@ export const stockTotals = (sums: StockSums) => [
   [t('store.enter'), packsAndTotal(sums.sumStkInAmount, sums.sumStkInUnit)],
   [t('store.exit'), packsAndTotal(sums.sumStkOutAmount, sums.sumStkOutUnit)],
 ] as const
+
+/** Returns the sums below a list. If a further page comes without them, the last ones stay. */
+export const sumsBelow = <Sums>({ sums, isEmpty }: Pick<PagedList<unknown, { sumData?: Sums }>, 'sums' | 'isEmpty'>) =>
+  computed<Sums | undefined>((before) => sums.value?.sumData ?? (isEmpty.value ? undefined : before))
