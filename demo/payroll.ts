@@ -42,6 +42,8 @@ const requested = books.missedClocks.index(({ eid }) => eid)
 /** A day of the clock-in calendar. */
 export function calendarDay(eid: number, day: string): AttendanceDay {
   const record = daysOf(eid).find((one) => one.day === day)
+  // New employees were not absent before their first day.
+  const hasBegun = daysOf(eid).some((one) => one.day < day)
   const leave = leaveOn(eid, day)
   const holiday = holidayOn(day)
   const isRest = isSunday(day) || !!holiday
@@ -53,7 +55,7 @@ export function calendarDay(eid: number, day: string): AttendanceDay {
     attTime8: time(7),
     attMonLate: mon?.late ?? 0, attMonEarly: mon?.early ?? 0, attAftLate: aft?.late ?? 0, attAftEarly: aft?.early ?? 0,
     attEveLate: eve?.late ?? 0, attEveEarly: eve?.early ?? 0, attOverLate: over?.late ?? 0, attOverEarly: over?.early ?? 0,
-    attLeave: leave ? 1 : 0, attAbsenteeism: !record && !leave && !isRest && day < now().slice(0, 10) ? 1 : 0, hTitle: holiday?.title ?? '',
+    attLeave: leave ? 1 : 0, attAbsenteeism: hasBegun && !record && !leave && !isRest && day < now().slice(0, 10) ? 1 : 0, hTitle: holiday?.title ?? '',
     supplement: flag(requested(eid).some((one) => one.date.slice(0, 10) === day)),
     ...(leave && { apptName: books.approvalTemplates.find(leave.type)?.name ?? '', appMatter: leave.matter, appiNumber: leave.num, appWork: leave.work }),
   }
