@@ -49,6 +49,12 @@ export function highestOf(most: number, { count }: Count, field: CountField, mod
   return Math.max(0, field === 'count' ? Math.floor(most / size) : mode === 2 ? most : most - count * size)
 }
 
+/**
+ * Returns the word for packs or units that all goods of a document have, or else the company's. Customers who open the document by a
+ * link have not loaded the company's words.
+ */
+export const commonWord = (words: readonly (string | undefined)[], companyWord: string) => (new Set(words).size === 1 && words[0]) || companyWord
+
 /** "12双/件" */
 export const packText = ({ unit, basePack, packing }: { unit: number; basePack: string; packing: string }) =>
   `${packSize(unit)}${basePack}/${packing}`

@@ -4,7 +4,7 @@ import type { DocumentPicture } from '@/flows/orders/drawDocument'
 import { isOrdered, orderTotals } from '@/flows/orders/orderTotals'
 import { phrase } from '@/locale/phrase'
 import { moneyText } from '@/plain/money'
-import { packText } from '@/plain/quantity'
+import { commonWord, packText } from '@/plain/quantity'
 
 /** A line as the document shows it. A line that is no longer ordered has neither count nor money. */
 export interface DocumentLine { id: number; isFirst: boolean; number: string; name: string; spec: string; count: string; price: string; money: string }
@@ -24,10 +24,13 @@ export function sharedOrder(order: Order) {
       price: `￥${line.price || 0}`, money: isCounted ? `￥${moneyText(money)}` : '',
     }
   })
-  const { packs, loose, units, money } = orderTotals(order.detail)
+  const ordered = order.detail.filter(isOrdered)
+  const { packs, loose, units, money } = orderTotals(ordered)
+  const packWord = commonWord(ordered.map(({ packing }) => packing), $user.pack)
+  const unitWord = commonWord(ordered.map(({ basePack }) => basePack), $user.unit)
   return {
     lines,
-    count: `${countText(packs, loose, $user.pack, $user.unit)},${t('system.sumTo')}${units}${$user.unit}`,
+    count: `${countText(packs, loose, packWord, unitWord)},${t('system.sumTo')}${units}${unitWord}`,
     money: `￥${moneyText(money)}`,
     pay: `￥${moneyText(order.paySum)}`,
     free: `￥${moneyText(order.freeSum)}`,

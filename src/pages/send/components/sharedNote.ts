@@ -2,7 +2,7 @@ import type { Send, SendGroupLine } from '@/api/records/order'
 import { $user, t } from '@/common'
 import type { DocumentPicture } from '@/flows/orders/drawDocument'
 import { moneyText, priceText } from '@/plain/money'
-import { packText } from '@/plain/quantity'
+import { commonWord, packText } from '@/plain/quantity'
 
 /** Returns the texts above the goods, two for each line. */
 export const headTexts = (note: Send, company: string) => [
@@ -11,8 +11,8 @@ export const headTexts = (note: Send, company: string) => [
   [`${t('system.user')}:${note.creator}`, company],
 ] as const
 
-export const totalText = ({ sumAmount, sumParts, sumUnit }: Send) =>
-  `${sumAmount || 0}${$user.pack}${sumParts > 0 ? sumParts : ''},${t('system.totalprice')}${sumUnit || 0}`
+export const totalText = ({ sumAmount, sumParts, sumUnit }: Send, lines: readonly SendGroupLine[]) =>
+  `${sumAmount || 0}${commonWord(lines.map(({ packing }) => packing), $user.pack)}${sumParts > 0 ? sumParts : ''},${t('system.totalprice')}${sumUnit || 0}`
 
 export function lineTexts(line: SendGroupLine) {
   const { amount, parts, packing, basePack = $user.unit, punit } = line
@@ -47,7 +47,7 @@ export function notePicture(
     rows: lines.map(lineTexts).map(({ number, spec, price, count, name, money }) =>
       (showPrice ? [[number, spec, price, count], [name, '', money, '']] : [[number, spec, count], [name, '', '']])),
     sums: [
-      [`${t('system.count')}:${totalText(note)}`, ...showPrice ? [`${t('system.totalprice')}:${moneyText(note.sumPrice)}`] : []],
+      [`${t('system.count')}:${totalText(note, lines)}`, ...showPrice ? [`${t('system.totalprice')}:${moneyText(note.sumPrice)}`] : []],
       ...bill.length ? [bill] : [],
     ],
     sign, signDate: note.signDate,
