@@ -46,7 +46,7 @@ it('books the pieces of scanned codes as the worker settles them', async () => {
   const sewing = { ...check, prType: 0, checkUnit: '', autoOut: 0, cuid: 502 }
   const notScanProcess = ['裁断', '针车', '成型', '包装'].map((prName, prId) => ({ prId, prName, enable: prId ? 1 : 0 }))
   const free = { ...sewing, scanFree: 1, notScanProcess }
-  const book = await answers(page, '/mobile/process/scanProductProcess', { check, sewing, free })
+  const book = await answers(page, '/mobile/process/scanProductProcess', { check, sewing, free, late: sewing })
   const look = async (code: string) => {
     await page.locator('.quick').getByText('扫码计件').click()
     await scan(page, code)
@@ -74,6 +74,17 @@ it('books the pieces of scanned codes as the worker settles them', async () => {
 
   await look('nothing')
   await page.getByText('码不存在').waitFor()
+
+  // A code that the home tab refused and the scan page then booked: scanned once more, it would book the next process.
+  await page.keyboard.insertText('late')
+  await page.getByText('再重扫：late').waitFor()
+  await openPage(page, '/pages_sc/piece/scan')
+  await page.locator('.foot').getByText('扫码', { exact: true }).click()
+  await scan(page, 'late')
+  await book('保存')
+  await page.goBack()
+  await page.locator('.quick').waitFor()
+  expect(await page.getByText('再重扫').count()).toBe(0)
 })
 
 it('scans work bills on until a code is refused or the page is left', async () => {

@@ -4,7 +4,7 @@ import { RequestFailed, SessionEnded } from '@/common/request'
 import type { TextKey } from '@/locale'
 import { hideToast, showMask } from '@/shell/overlay'
 import { coverCount, usePage } from '@/shell/pages'
-import { forgetBooked, useScanDesk, type CanScan } from './useScanDesk'
+import { forgetBooked, forgetMissed, useScanDesk, type CanScan } from './useScanDesk'
 
 /** What became of a code. Undefined if the user cancelled or another page opened. */
 export type ScanOutcome = Said | void
@@ -124,7 +124,7 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
   async function book(code: string, name: string): Promise<boolean> {
     begun += 1
     desk.bookedAt.delete(code)
-    forgetMissed(name)
+    forgetMissed(desk, name)
     // Otherwise the old result would seem to belong to this code, above the dialogs that ask about it.
     if (desk.result) desk.result = { ...desk.result, isPast: true }
     let outcome: ScanOutcome
@@ -162,12 +162,11 @@ export function useScan({ parse, handle, sound, empty, canScan, once = false, re
     if (done === undefined && refused === undefined) return
     const text = done ?? (refused || t('system.fail'))
     desk.result = { name, text, isDone: done !== undefined }
-    forgetMissed(name)
+    forgetMissed(desk, name)
     if (refused !== undefined && !page.isOnTop()) $Show.error(`${name} ${text}`, false)
     play(done !== undefined)
   }
 
-  const forgetMissed = (name: string) => { desk.missed = desk.missed.filter((missed) => missed !== name) }
   function markDouble(name: string) {
     if (desk.result?.isDone && desk.result.name === name) desk.result = { ...desk.result, isDouble: true }
   }

@@ -1,6 +1,6 @@
 import { inject, shallowReactive } from 'vue'
 import type { TextKey } from '@/locale'
-import { pageKey, type PageEntry } from '@/shell/pages'
+import { openPages, pageKey, type PageEntry } from '@/shell/pages'
 
 /** What became of a scanned code. */
 export interface ScanResult {
@@ -39,6 +39,15 @@ export function useScanDesk(): ScanDesk {
   const desk = desks.get(page) ?? shallowReactive<ScanDesk>({ missed: [], bookedAt: new Map(), byHand: false })
   desks.set(page, desk)
   return desk
+}
+
+/**
+ * Forgets a code that was not counted, once it is read again, on whichever page. Users often scan on the home tab first, and then open the
+ * page for it: if the tab went on telling them to scan the code again, they would book the next process.
+ */
+export function forgetMissed(desk: ScanDesk, name: string) {
+  const others = openPages.value.flatMap((page) => desks.get(page) ?? [])
+  for (const one of [desk, ...others]) one.missed = one.missed.filter((missed) => missed !== name)
 }
 
 /**
