@@ -42,6 +42,19 @@ it('keeps the wheel at its choice when the others arrive, also if it was turned 
   expect(field.emitted('update:modelValue')).toEqual([[41], [41]])
 })
 
+it('opens the wheel at the present choice also if it was closed while it turned', async () => {
+  const field = mount(WheelField<number>, { props: { modelValue: 39, label: 'system.size', choices: [[39, '39'], [40, '40'], [41, '41']] }, global })
+  await field.get('.van-field').trigger('click')
+  const column = field.get('.van-picker-column')
+  await column.trigger('touchstart', { touches: [{ clientX: 0, clientY: 200 }] })
+  await column.trigger('touchmove', { touches: [{ clientX: 0, clientY: 100 }] })
+  await column.trigger('touchend')
+  await field.get('header .soft').trigger('click')
+  await field.get('.van-field').trigger('click')
+  await field.get('.sure').trigger('click')
+  expect(field.emitted('update:modelValue')).toEqual([[39]])
+})
+
 it('takes mobile numbers as phones copy them, and leaves other numbers as they are', async () => {
   const field = mount(FormField, { props: { label: 'system.phone' }, attrs: { type: 'tel' }, global })
   const [copied, two] = ['\u202d+86 138 0013-8000\u202c', '13800138000 0755 88889999']
