@@ -33,6 +33,8 @@ it('offers a name that nobody has as a new customer', async () => {
   await search('客户')
   await sent[2]!.answer({ code: 1, data: customers(1), count: 1 })
   expect(sent[3]!.fields).toMatchObject({ name: '客户', id: '0' })
+  // Its row has its place already, so that no other moves under the finger.
+  expect(lines()).toEqual(['', '[C1]客户1手机号:无'])
   await sent[3]!.answer({ code: 1, data: 0 })
   expect(lines()[0]).toBe('客户新客户')
   await tap(0)
