@@ -54,6 +54,14 @@ describe('counting in the catalogue', () => {
     cart.updateNum(shoe, { spec: small, count: 1 })
     expect(cart.getOrderOne(5, 1)).toMatchObject({ price: 10, autoPrice: true })
   })
+
+  it('orders goods that were left out once they are counted again', () => {
+    const cart = newCart()
+    cart.updateNum(shoe, { spec: small, count: 1 })
+    cart.changeSelect(cart.orderList[0]!)
+    cart.updateNum(shoe, { spec: small, count: 2 })
+    expect(cart.changeCartToDetail()).toMatchObject([{ count: 2 }])
+  })
 })
 
 it('gives every quantity a line of its own where orders need it, and edits and removes them one by one', () => {

@@ -61,7 +61,8 @@ export class CartModel {
     for (const { spec, ...typed } of edits) {
       const line = this.getOrderOne(product.id, spec.id)
       const autoPrice = typed.price === undefined && (line?.autoPrice ?? true)
-      if (line) Object.assign(line, typed, { autoPrice })
+      // Whoever counts or prices goods that were left out before wants them now.
+      if (line) Object.assign(line, typed, { autoPrice, unselect: false })
       else fresh.unshift({ ...newLine(product, spec), ...typed, autoPrice })
     }
     this.orderList = [...fresh, ...toRaw(this.orderList)].filter(hasGoods)

@@ -2,6 +2,7 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import { $OuterScan, $ScanEquip, $user } from '@/common'
+import { $cart } from '@/common/cart'
 import SearchPanel from '@/components/SearchPanel.vue'
 import { storage } from '@/shell/storage'
 import { pageAt, playServer, typeNumber } from '../../../tests/page'
@@ -84,6 +85,14 @@ it('removes one of several lines of a spec, and shows the next', async () => {
   expect(counts('article')).toEqual(['12件'])
   await press('清空')
   expect([counts('article'), cart()]).toEqual([['0件'], []])
+})
+
+it('orders goods that were left out once they are counted in the cart', async () => {
+  storage.set('shopingcart2', JSON.stringify([{ id: 1, spid: 10, number: 'A1', name: '鞋垫', unit: 12, price: 10, count: 1, num: 0, unselect: true }]))
+  const { tap } = await open(List)
+  await tap('.cart')
+  await tap('.line [aria-label="+1"]')
+  expect($cart.maxUnit).toBe(2)
 })
 
 it('drops the product it was opened for with the first search', async () => {
