@@ -220,3 +220,25 @@ it('undoes nothing that a colleague has changed in an order while it is edited, 
   const after = await stored()
   expect([after.remark, after.payed, after.pay.length]).toEqual(['周五送到', 1, pay.length + 1])
 })
+
+it('makes no plan that lacks the goods just added to the order', async () => {
+  const { list: [order] } = await askCompany(listOrder, { type: 1, state: '1', page: 1, limit: 1 })
+  const page = await signedIn('boss')
+  await openPage(page, `/pages_sc/order/detail?id=${order!.id}&type=1`)
+  await page.locator('.foot').getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('button', { name: '新增商品' }).click()
+  await page.getByRole('button', { name: '选择' }).first().click()
+  const picker = page.getByRole('dialog')
+  await picker.getByLabel('+1').last().click()
+  await picker.getByRole('button', { name: '确定' }).click()
+  await page.getByText('未保存').waitFor()
+  const plan = page.getByRole('button', { name: '生成计划单' })
+  await plan.click()
+  await page.getByText('新增的商品还没有保存').waitFor()
+
+  // Whoever has given them up can make a plan of the others.
+  await page.route('**/addPlan', (route) => route.fulfill({ json: { code: 0, msg: '不能计划' } }))
+  await page.locator('.foot').getByRole('button', { name: '返回' }).click()
+  await plan.click()
+  await page.getByText('不能计划').waitFor()
+})

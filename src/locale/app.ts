@@ -50,6 +50,7 @@ export default texts({
   notSold: ['已停售，不会下单', 'No longer available, will not be ordered'],
   bedSnumber: ['指令单号(床号)', 'Instruction number (Bed Number)'],
   notSaved: ['未保存', 'Not saved'],
+  saveFirst: ['新增的商品还没有保存，请先保存。', 'The new goods are not saved yet: please save them first.'],
   checkCart: ['上次已下单的商品可能还在购物车里，请先核对，以免重复下单。', 'The goods of that order may still be in the cart: check it, so that they are not ordered twice.'],
   otherForm: [
     '上次提交的已经保存。如果这次填写的是另一条，请再提交一次；如果只是更正，请到列表中修改。',
