@@ -1,4 +1,5 @@
 import type { BackLine, NotSendOrderDetail, PositionUnits, SendDetail, SendRow } from '../src/api/records/order'
+import { round } from '../src/plain/money'
 import { books } from './books'
 import { now, today } from './clock'
 import type { Movement } from './data/movements'
@@ -28,7 +29,7 @@ export const leftOf = ({ id }: SendLine) => -sumOf(movementsFor(id), ({ unit }) 
 export const awaitingOf = (line: SendLine) => (line.stock ? Math.max(0, line.unit - leftOf(line)) : 0)
 
 /** What a shipped line is worth: units that came back are not paid. */
-export const worthOf = (line: SendLine) => (line.unit - sumOf(returnedOn(line.id), ({ unit }) => unit)) * orderLineOf(line).price
+export const worthOf = (line: SendLine) => round((line.unit - sumOf(returnedOn(line.id), ({ unit }) => unit)) * orderLineOf(line).price, 4)
 
 /** Units that wait to be scanned out, by spec. */
 export function awaitingUnits() {

@@ -1,6 +1,7 @@
 import type { Json } from '../../src/api/endpoint'
 import * as payment from '../../src/api/payment'
 import * as system from '../../src/api/system'
+import { round } from '../../src/plain/money'
 import { books } from '../books'
 import { now } from '../clock'
 import { financeCategories } from '../data/categories'
@@ -60,7 +61,7 @@ answer(payment.getCustomerPayment, (fields, { account }) => {
   const lines = search(soldTo(cid, fields), { onumber })
   const charged = search(books.fees.rows.filter((row) => row.cid === cid).map(feeRow), { start, end })
   return {
-    sumBeginbill: beginbill, sumNeedPay: needPay, sumTotal: total, sumOtherFee: otherFee, sumPay: pay, sumFree: free + otherBack,
+    sumBeginbill: beginbill, sumNeedPay: needPay, sumTotal: total, sumOtherFee: otherFee, sumPay: pay, sumFree: round(free + otherBack, 4),
     paydata: { data: entries, sumPay: sumOf(entries, ({ pay = 0, backed = 0 }) => pay - backed) },
     sendData: {
       data: cut(lines, fields), count: lines.length, customer: { name: customerNames(cid).cname },
