@@ -26,7 +26,7 @@ async function picker(props: object) {
 
 it('offers a name that nobody has as a new customer', async () => {
   $user.limits = ['customerAdd']
-  const { tap, search, lines, chosen } = await picker({ allowCreate: true })
+  const { wrapper, tap, search, lines, chosen } = await picker({ allowCreate: true })
   expect(sent[1]!.fields).toMatchObject({ state: '意向,成交', limit: '40', customer: '' })
   await sent[1]!.answer({ code: 1, data: customers(1, 2), count: 2 })
   expect(lines()).toEqual(['[C1]客户1手机号:无', '[C2]客户2手机号:139'])
@@ -34,11 +34,21 @@ it('offers a name that nobody has as a new customer', async () => {
   await sent[2]!.answer({ code: 1, data: customers(1), count: 1 })
   expect(sent[3]!.fields).toMatchObject({ name: '客户', id: '0' })
   // Its row has its place already, so that no other moves under the finger.
-  expect(lines()).toEqual(['', '[C1]客户1手机号:无'])
+  const shown = ['客户新客户', '[C1]客户1手机号:无']
+  expect([lines(), wrapper.find('.room').exists()]).toEqual([shown, true])
   await sent[3]!.answer({ code: 1, data: 0 })
-  expect(lines()[0]).toBe('客户新客户')
+  expect([lines(), wrapper.find('.room').exists()]).toEqual([shown, false])
   await tap(0)
   expect(chosen()).toMatchObject({ id: 0, name: '客户', label: '客户' })
+})
+
+it('offers nothing that was typed while a search was loading', async () => {
+  $user.limits = ['customerAdd']
+  const { wrapper, search, lines } = await picker({ allowCreate: true })
+  await search('杭州')
+  await wrapper.get('input[type=search]').setValue('宁')
+  await sent.at(-1)!.answer({ code: 1, data: customers(1), count: 1 })
+  expect([lines(), sent.at(-1)!.path]).toEqual([['[C1]客户1手机号:无'], '/emp/customer/listCustomer'])
 })
 
 it('keeps the chosen customers through a search and lets them be looked over', async () => {
